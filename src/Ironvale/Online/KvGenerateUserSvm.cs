@@ -36,7 +36,7 @@ public sealed class KvGenerateUserSvm : Component
         StartRoutine(LogIn());
     }
 
-    /// <summary>Tries to log in every two seconds while there is a connection.</summary>
+    /// <summary>Tries to log in until it succeeds or the connection ends, with two seconds between the attempts.</summary>
     private IEnumerator<Wait?> LogIn()
     {
         while (Svm.Connection.IsConnected && !Svm.Client.Auth.IsLoggedIn)

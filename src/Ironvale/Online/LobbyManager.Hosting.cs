@@ -9,8 +9,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Opens new games with a name, in a lobby where the players get ready. The lobby is on the master server, or on this device for
-/// a game on the local network.
+/// Opens new games, each with a lobby where the players get ready. The lobby is on the default master server, or on this device
+/// for a game on the local network.
 /// </summary>
 public sealed partial class LobbyManager
 {
@@ -23,7 +23,7 @@ public sealed partial class LobbyManager
     private bool IsHosting => m_SelfHost.IsAlive();
 
     /// <summary>Opens a lobby for a new game.</summary>
-    /// <param name="scene">The map's scene.</param>
+    /// <param name="scene">The map's scene, or "RANDOM" for any map.</param>
     /// <param name="modeIndex">The index in the list of modes.</param>
     /// <param name="intranet">Whether the game is for the local network, with all servers on this device.</param>
     /// <param name="matchName">The game's name in the lists of other players.</param>
@@ -70,7 +70,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Lets the player change to another game on the local network, if one is found while the player is alone in the new one.
+    /// Moves the player to another game on the local network if one is found while the player is alone in the new one.
     /// </summary>
     /// <param name="suits">Returns whether a game is one that the player would join.</param>
     public void PreferOthers(Predicate<MatchGame> suits)

@@ -7,7 +7,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>Joins games of other players that the player has found in a list.</summary>
+/// <summary>Joins games of other players.</summary>
 public sealed partial class LobbyManager
 {
     /// <summary>
@@ -22,16 +22,16 @@ public sealed partial class LobbyManager
     // The seconds to wait for the host. A host that still exists answers immediately.
     private const float k_timeToReachHost = 10;
 
-    // The seconds for which a player who joins a running match sees the name of its host.
+    // The seconds for which a message names the lobby's master to a player who joins its running match.
     private const float k_secondsOfHost = 4;
 
     private JoinIntranet? m_JoinIntranet;
     private Routine? m_waitForHost;
 
-    // The present attempt to join; null if the player isn't waiting or has given up.
+    // The present attempt to join or open a game; null if the player isn't waiting or has given up.
     private Attempt? m_attempt;
 
-    /// <param name="match">The game's description from the list.</param>
+    /// <param name="match">The game's description.</param>
     /// <param name="password">Has no effect.</param>
     /// <param name="eloScoreForMatch">The player's skill; it has no effect.</param>
     /// <param name="cancelAction">
@@ -128,7 +128,8 @@ public sealed partial class LobbyManager
             if (lobby is not null)
             {
                 Enter(lobby, showPanel: !isRunning);
-                // The lobby panel, which shows the members, doesn't open for a running match. A message names the host instead.
+                // The lobby panel, which shows the members, doesn't open for a running match. If the lobby has a master, a
+                // message names that member instead.
                 if (isRunning && users.TryGetValue(lobby.Data.GameMaster ?? "", out var host))
                     WindowsManager.Toast(
                         Strings.GetValue("Online.Joins", Strings.NameOf(host.playerName)), k_secondsOfHost, ignoreRepeat: true);
@@ -161,9 +162,7 @@ public sealed partial class LobbyManager
         return attempt;
     }
 
-    /// <summary>
-    /// Ends an attempt. Returns false if it had ended before, which means that the player no longer wants to join.
-    /// </summary>
+    /// <summary>Ends an attempt. Returns false if it had ended before, for example because the player cancelled.</summary>
     private bool EndAttempt(Attempt attempt)
     {
         if (m_attempt != attempt)
@@ -172,10 +171,12 @@ public sealed partial class LobbyManager
         return true;
     }
 
-    /// <summary>A game on the local network that the player joins as soon as its host is connected.</summary>
+    /// <summary>
+    /// A game on the local network that the player joins as soon as this device is logged in to the host's master server.
+    /// </summary>
     private sealed record JoinIntranet(MatchGame MetchGame, string Password, int EloScoreForMatch, Action? CancelAction);
 
-    /// <summary>One attempt to join, while the player waits for the master server's answer.</summary>
+    /// <summary>One attempt to join or open a game, while the player waits for the master server's answer.</summary>
     private sealed class Attempt(Action<string> onRefused)
     {
         public Action<string> OnRefused { get; } = onRefused;

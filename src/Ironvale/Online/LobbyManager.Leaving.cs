@@ -9,13 +9,13 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>Leaves a game. The player always gets back to the menus, and keeps the round's coins and score.</summary>
+/// <summary>Leaves games. The player gets back to the menus, and keeps the round's coins and score.</summary>
 public sealed partial class LobbyManager
 {
     // The seconds in which the server can receive the message that the player has left.
     private const float k_TimeToLeave = 0.3f;
 
-    /// <summary>Ends the current game because the player wants to leave.</summary>
+    /// <summary>Takes the player out of the current game.</summary>
     public void StopClbk()
     {
         // There is a match to report only while its scene is shown.
@@ -32,14 +32,16 @@ public sealed partial class LobbyManager
         KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);
     }
 
-    /// <summary>Leaves the current game, its lobby and the room of invited friends, and shows the menu.</summary>
+    /// <summary>Leaves the current game, its lobby and the room of <see cref="GPlayMultiplayer"/>, and shows the menu.</summary>
     public void onStopGame()
     {
         StopGPG(NetServer.IsActive);
         exitSvmLobby();
     }
 
-    /// <summary>Leaves the room in which invited friends gather before a match, if the player is in one.</summary>
+    /// <summary>
+    /// Leaves the room in which the online-games service, which isn't the game's own server, gathers players before a match.
+    /// </summary>
     /// <param name="cleanRemote">Whether the other members must leave it too.</param>
     public static void StopGPG(bool cleanRemote)
     {
@@ -74,8 +76,8 @@ public sealed partial class LobbyManager
 
     /// <summary>Leaves the match and shows a menu.</summary>
     /// <param name="screen">The menu; null for the main menu.</param>
-    /// <param name="callAbandon">Whether to leave the lobby and the room of invited friends too.</param>
-    /// <param name="endGame">Whether the match was played to its end.</param>
+    /// <param name="callAbandon">Whether to leave the lobby and the room of <see cref="GPlayMultiplayer"/> too.</param>
+    /// <param name="endGame">Whether to award the achievement for the first match from which a player comes back.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {
         m_wantsIn = false;

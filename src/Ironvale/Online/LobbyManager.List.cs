@@ -19,7 +19,7 @@ public sealed partial class LobbyManager
     public void ListMatches(int eloTarget, Action<List<MatchGame>> callback) => ListMatches(eloTarget, "", callback);
 
     /// <param name="eloTarget">Has no effect.</param>
-    /// <param name="filter">A part of the name; empty for all games that players have named.</param>
+    /// <param name="filter">A part of the name; empty for all games whose names aren't ids.</param>
     /// <param name="callback">Called once with the list.</param>
     public void ListMatches(int eloTarget, string filter, Action<List<MatchGame>> callback)
     {
@@ -53,7 +53,9 @@ public sealed partial class LobbyManager
             StartDiscoveryServer(match);
     }
 
-    /// <summary>Publishes the map on which the game is played or will be played.</summary>
+    /// <summary>
+    /// Puts the map on which the game is played or will be played into the game's description. A host also announces the change.
+    /// </summary>
     internal void TellOfMap(string scene)
     {
         var settings = GameSettings.Instance!;
@@ -84,7 +86,8 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Whether to list a game. A game without a name has an id in its place, and is listed only if the filter matches that.
+    /// Whether to list a game. A game whose name is an id, such as one for invited friends, is listed only if the filter matches
+    /// the id.
     /// </summary>
     private static bool ShowThisMetch(string filter, string name) =>
         filter.Length == 0 ? !StringsUtils.IsGuid(name) : name.Contains(filter, StringComparison.Ordinal);

@@ -25,7 +25,10 @@ public sealed partial class LobbyManager
     /// <summary>Raised with the key and value of a lobby property that has changed.</summary>
     public event Action<string, string>? onPropertyLobbyChanged;
 
-    /// <summary>Whether this device's player is the master of the lobby, the member who may start its game.</summary>
+    /// <summary>
+    /// Whether this device's player is the master of the lobby, the member who may start its game. The lobbies of this game have
+    /// none.
+    /// </summary>
     public bool isHostMaster => m_JoinedLobby is { } lobby && lobby.Data.GameMaster == lobby.Data.CurrentUserUsername;
 
     /// <summary>The lobby's state; <see cref="LobbyState.Preparations"/> without a lobby.</summary>
@@ -36,7 +39,7 @@ public sealed partial class LobbyManager
 
     /// <param name="key">The property's key.</param>
     /// <param name="value">Its new value.</param>
-    /// <param name="callback">Called with the master server's answer, after all members were told.</param>
+    /// <param name="callback">Called with the master server's answer.</param>
     public void SetLobbyProperty(string key, string value, SuccessCallback? callback = null) =>
         m_JoinedLobby?.SetLobbyProperty(key, value, callback);
 
@@ -136,7 +139,7 @@ public sealed partial class LobbyManager
         m_lastState = state;
     }
 
-    /// <summary>Called when the player has left the lobby, for any reason.</summary>
+    /// <summary>Forgets the lobby that the player has left, and shows a menu.</summary>
     public void OnLobbyLeft()
     {
         Log.Info("OnLobbyLeft");
@@ -181,7 +184,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Called when the connection to the master server was lost. A match continues without it; a lobby is left.
+    /// Called when the connection to the master server was lost. The player then leaves a lobby, but not a running match.
     /// </summary>
     private void onConnectionDisconnected()
     {

@@ -14,7 +14,7 @@ public sealed partial class LobbyManager : ILobbyListener
     [NotAuthored]
     public Func<LobbyMemberData, LobbyUserEntry>? CreateLobbyUserEntryHandle { get; set; }
 
-    /// <summary>The entries by username, in the order in which the members joined.</summary>
+    /// <summary>The entries by username.</summary>
     public OrderedDictionary<string, LobbyUserEntry> users => m_Users;
 
     public int numPlayers { get; private set; }
@@ -147,8 +147,8 @@ public sealed partial class LobbyManager : ILobbyListener
     }
 
     /// <summary>
-    /// Publishes the number of players in the game's description. For an empty lobby the last number stays, unless the game has a
-    /// server of its own.
+    /// Updates the number of players in the game's description. Zero counts only for a game that is marked as having a server of
+    /// its own.
     /// </summary>
     private void OnPlayersNumberModified(int change)
     {

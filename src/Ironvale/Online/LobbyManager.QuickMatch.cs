@@ -33,11 +33,11 @@ public sealed partial class LobbyManager
     /// </summary>
     /// <param name="scene">The map's scene, or "RANDOM" for any map.</param>
     /// <param name="modeIndex">The index in the list of modes.</param>
-    /// <param name="matchSize">The number of players in the match.</param>
+    /// <param name="matchSize">The greatest number of players.</param>
     /// <param name="eloLevel">The player's skill; it has no effect.</param>
     /// <param name="groupId">The id of a group of friends who search together; it has no effect.</param>
     /// <param name="playersInGroup">The number of players in the group; it has no effect.</param>
-    /// <param name="addCurrentWindowToHistory">Whether the back button leads to the present menu.</param>
+    /// <param name="addCurrentWindowToHistory">Has no effect.</param>
     /// <param name="showConnectionPanel">Whether to show a message box during the search.</param>
     /// <param name="onRequestMatch">Called when the master server has answered, also after a refusal.</param>
     public bool CreateGame(

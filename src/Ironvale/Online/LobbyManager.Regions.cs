@@ -19,7 +19,7 @@ public sealed partial class LobbyManager
     private bool m_ratesRegions;
     private Dictionary<string, string> m_lastPlayerProfile = [];
 
-    // While this device hosts a game, it is connected to its own master server, which knows no regions.
+    // While this device hosts a game on the local network, it is connected to its own master server, whose regions don't matter.
     private bool CanRateRegions => Svm.Connection.IsConnected && m_RegionsServerInfoClient is not null && !IsHosting;
 
     /// <summary>

@@ -9,18 +9,17 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Starts every kind of game for this device's player, alone or with others, and brings the player back to the menus. Panels use
-/// only this class for it.
+/// Starts every kind of game for this device's player, alone or with others, and brings the player back to the menus.
 /// </summary>
 public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
 {
     /// <summary>The name of the scene with the menus.</summary>
     public const string lobbyScene = "LobbyScene";
 
-    // The menu to which the player returns when the game ends.
+    // The menu to which the player returns after the game and, if it has one, its lobby.
     private UiRect? m_StartScreen;
 
-    // Whether the back button leads from the lobby to the menu where the game was found.
+    // Whether the back button leads from the lobby to the menu where the game was found or opened.
     private bool m_AddCurrentWindowToHistory;
 
     private KVONetworkDiscovery? m_NetworkDiscovery;

@@ -7,9 +7,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// A member of the player's lobby, with everything that the other members and the game server must know about that member.
-/// Changes by this device's player are sent to the master server once per frame. The rows of the lobby panel derive from this
-/// class.
+/// A member of the player's lobby, with what the other members and the game server must know about that member. Changes that this
+/// device's player makes in one frame are sent to the master server together. The rows of the lobby panel derive from this class.
 /// </summary>
 public partial class LobbyUserEntry : Component
 {
@@ -32,7 +31,9 @@ public partial class LobbyUserEntry : Component
     /// <summary>Whether the member is this device's player.</summary>
     public bool isLocalPlayer { get; set; }
 
-    /// <summary>Whether the member is the master of the lobby, who may start its game.</summary>
+    /// <summary>
+    /// Whether the member is the master of the lobby, who may start its game. The lobbies of this game have none.
+    /// </summary>
     public bool isMaster { get; set; }
 
     /// <summary>The master server's last data about the member; null before the first.</summary>
@@ -52,7 +53,7 @@ public partial class LobbyUserEntry : Component
     [NotAuthored]
     public byte patent { get => m_patent; set => OnPatent(value); }
 
-    /// <summary>The id of the member's profile.</summary>
+    /// <summary>The id of the member's profile; only known for this device's player.</summary>
     public string userID => m_UserID;
 
     public short playerControllerId => m_PlayerControllerId;

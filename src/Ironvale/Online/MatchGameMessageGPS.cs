@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online;
 
-/// <summary>A match description that begins with the room's id. The id may also be sent without the rest.</summary>
+/// <summary>A description of a game that begins with the id of its lobby. A message with the id alone can be read too.</summary>
 public sealed class MatchGameMessageGPS : MatchGameMessage
 {
     public MatchGameMessageGPS() { }

@@ -9,7 +9,8 @@ public sealed partial class PerformaceManager
     private const float c_MinTimeInHightFPS = 4;
     private const float c_FPS_updateInterval = 0.2f;
 
-    // Static, because each map has a manager of its own, and the message about the lower quality should appear only once.
+    // Static, because the menus and each map have a manager of their own, and the message about the lower quality should appear
+    // only once.
     private static bool s_isTold;
 
     private float m_FPS_accum;

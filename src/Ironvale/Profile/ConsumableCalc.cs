@@ -1,7 +1,8 @@
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Reduces the time that active boosters have left, every half minute. The time while the game is closed counts too.
+/// Reduces the time that the current player's active boosters have left, every half minute. The time while the game is closed
+/// counts too.
 /// </summary>
 public static class ConsumableCalc
 {

@@ -9,7 +9,7 @@ namespace Ironvale.Profile;
 /// </summary>
 public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
 {
-    /// <summary>Guards <see cref="PersistentEvents"/>, which one thread changes while another saves them.</summary>
+    /// <summary>Held while <see cref="PersistentEvents"/> is being changed.</summary>
     [JsonIgnore] public readonly Lock lockSavePersistentEvents = new();
 
     public DataStore() => selectCurrentPlayer("", "");

@@ -3,7 +3,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// The active boosters, each of which takes one of a few slots. These methods don't save; the callers do.
+// The active boosters, each of which takes one of a few slots. These methods don't save the changes.
 public sealed partial class PlayerDataManager
 {
     /// <summary>Whether another booster can start without ending an active one.</summary>

@@ -11,8 +11,8 @@ public sealed partial class CustomMatchmakerModule
     // master server must answer other requests in between.
     private const int k_MatchesPerFrame = 20;
 
-    // The seconds between two attempts to rent a machine for the same players. Each attempt runs the scripts with which the
-    // server's operator rents machines.
+    // The least number of seconds between two attempts to rent a machine for the same players. Each attempt runs the scripts with
+    // which the server's operator rents machines.
     private const double k_timeToRentAgain = 60;
 
     private IEnumerable<RegisteredSpawner> FreeSpawners =>
@@ -58,7 +58,7 @@ public sealed partial class CustomMatchmakerModule
 
     /// <summary>
     /// Whether a match is near enough for a player. The player's preferred regions always are. If none of them can start another
-    /// game server, the player's match would be elsewhere anyway, so every region is near enough.
+    /// game server, every region is.
     /// </summary>
     private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
         player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);
@@ -106,7 +106,7 @@ public sealed partial class CustomMatchmakerModule
             else
                 break;
         }
-        // Refused players wait again, but behind the others, so that those can start.
+        // Refused players wait again only now, so that the others could start first.
         ReturnPlayersToMatchmaker(refused, SpawnersModule.TooManyOfOneAddress);
         if (refused.Count > 0)
             sendStatus(

@@ -17,7 +17,7 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
 
     public Dictionary<string, string> matchProperts { get; private set; } = [];
 
-    /// <summary>The game time at which the player started to wait.</summary>
+    /// <summary>The game time at which the player last started to wait.</summary>
     public double time { get; set; }
 
     public float eloLevel { get; private set; }
@@ -28,7 +28,7 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
 
     public ushort playersPerMatch { get; private set; }
 
-    /// <summary>The id of the room; <see cref="None"/> while the player waits.</summary>
+    /// <summary>The id of the game server's room; <see cref="None"/> until the game server is ready.</summary>
     public int roomID { get; set; } = None;
 
     /// <summary>

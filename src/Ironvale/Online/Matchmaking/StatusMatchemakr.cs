@@ -8,7 +8,7 @@ public enum StatusMatchemakr
     /// <summary>The players wait for others.</summary>
     Preparations = 0,
 
-    /// <summary>All machines that run game servers are busy, and another one is being rented.</summary>
+    /// <summary>No machine can start another game server now, so one is being rented.</summary>
     AllocResources = 1,
 
     StartingGameServer = 2,

@@ -30,10 +30,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public event Action<LanvexSvmPlayer>? PlayerLeft;
 
-    /// <summary>
-    /// The master server's task that this process carries out by running a game. Null before the process is registered there, and
-    /// always in a game that a player hosts.
-    /// </summary>
+    /// <summary>The master server's latest task that this process carries out by running a game; null before the first.</summary>
     public static SpawnTaskController? SpawnTaskController { get; set; }
 
     /// <summary>The address at which players reach this machine.</summary>

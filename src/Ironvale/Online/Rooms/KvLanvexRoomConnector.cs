@@ -47,8 +47,8 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
             network.Port = access.RoomPort;
             network.StartClient();
         }
-        // Loading the map may have taken longer than the ticket is valid, so a new one is requested. If none arrives, the old one
-        // is used.
+        // Loading the map may have taken longer than the ticket is valid, so a new one is requested. If it is refused, the old
+        // one is used.
         if (LobbyManager.Instance is { } lobbies)
             WaitAnew(null, callback => lobbies.RenewAccess((renewed, error) => callback(renewed ?? access, error)));
         else
@@ -148,7 +148,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
     }
 
     /// <summary>
-    /// Loads another scene and then runs an action that tells the player why. This object no longer exists by then.
+    /// Loads another scene and then runs an action that tells the player why. This object may no longer exist by then.
     /// </summary>
     private static void Leave(string scene, Action tell)
     {

@@ -11,7 +11,7 @@ public readonly record struct InstanceGDS(string id, string region, double time)
     private const double k_maxAlocTime = 75;
 
     /// <summary>
-    /// Whether the machine should have reported by now. Requests for a game server don't wait for such a machine.
+    /// Whether the machine should have reported by now. New requests for a game server don't wait for such a machine.
     /// </summary>
     public bool IsOverdue => Clock.GameTime - time > k_maxAlocTime;
 }

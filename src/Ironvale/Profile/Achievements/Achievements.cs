@@ -42,7 +42,7 @@ public sealed partial class Achievements
             m_UnlockedAchievements.TryAdd(achievement.ID, achievement);
     }
 
-    /// <summary>All achievements with progress, in a new list.</summary>
+    /// <summary>All known progress, in a new list.</summary>
     public List<GameAchievement> GetUnlockAchievements() => [.. m_UnlockedAchievements.Values];
 
     /// <summary>

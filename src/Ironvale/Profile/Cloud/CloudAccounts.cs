@@ -6,7 +6,8 @@ namespace Ironvale.Profile.Cloud;
 
 /// <summary>
 /// Signs players in to the cloud. The device stays signed in when the program ends. The tasks of these methods end on any thread,
-/// after <see cref="CloudBackend.User"/> has changed, or fail with a <see cref="CloudException"/>.
+/// after <see cref="CloudBackend.User"/> has changed. If the cloud refuses a request, they fail with a
+/// <see cref="CloudException"/>.
 /// </summary>
 public sealed class CloudAccounts
 {
@@ -17,7 +18,7 @@ public sealed class CloudAccounts
 
     internal CloudAccounts(CloudFile file) => m_file = file;
 
-    /// <summary>Creates an account that only this installation can use, and signs in to it.</summary>
+    /// <summary>Creates an account that only this installation can use until it gets a credential, and signs in to it.</summary>
     public Task<CloudUser> SignInAnonymously() => Enter(static connection => Add(connection, credential: null));
 
     /// <summary>

@@ -36,7 +36,9 @@ internal sealed class CloudFile : IDisposable
     }
 
     /// <param name="work">The work; it receives the connection.</param>
-    /// <param name="isReading">Whether the work only reads, so that it doesn't have to wait for other processes.</param>
+    /// <param name="isReading">
+    /// Whether the work only reads, and so waits for other processes only while they write to the file.
+    /// </param>
     public Task<T> Do<T>(Func<SqliteConnection, T> work, bool isReading = false)
     {
         lock (m_gate)

@@ -64,7 +64,7 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
         return upgraded;
     }
 
-    /// <summary>Adds the add-ons of an upgrade to those of the equipment that it improves.</summary>
+    /// <summary>Adds the add-ons of the second item to those of the first.</summary>
     public static void ApplyAddOn(NonConsumableItem pItem, NonConsumableItem itemRef)
     {
         pItem.addOnArmor += itemRef.addOnArmor;

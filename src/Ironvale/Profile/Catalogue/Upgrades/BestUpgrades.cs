@@ -2,7 +2,7 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The sums of all upgrades that the catalogue sells. A match server accepts no greater upgrades from clients.</summary>
+/// <summary>The sums of all upgrades in the catalogue. A match server accepts no greater upgrades from clients.</summary>
 public static class BestUpgrades
 {
     private static readonly Dictionary<(itemFamily, ArtefactType), NonConsumableItem> Sums = [];
