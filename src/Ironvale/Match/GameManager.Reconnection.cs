@@ -15,7 +15,7 @@ public sealed partial class GameManager
     /// <summary>On the server: whether a tank is kept for the player.</summary>
     public bool playerInWaintReconnection(string userId) => Only.OnServer() && m_playesLost.ContainsKey(userId);
 
-    /// <summary>On the server: keeps the tank of a player whose connection has timed out, and lets a bot drive it.</summary>
+    /// <summary>On the server: keeps the tank of a player who may come back, and lets a bot drive it.</summary>
     public void ChangePlayerToBot(SceneObject playerObject, LanvexSvmPlayer player)
     {
         if (!Only.OnServer() || FindTankByInstance(playerObject) is not { } tank)
@@ -56,7 +56,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>On a client whose connection has timed out: stops and remembers the tanks of this device.</summary>
+    /// <summary>On a client that has lost the connection: stops and remembers the tanks of this device.</summary>
     public void OnClienteDiconnectTimeOut()
     {
         if (!Only.OnClient())

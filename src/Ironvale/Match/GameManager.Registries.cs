@@ -3,8 +3,8 @@ using Ironvale.Combat.Items;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The lists in which all parts of a match find each other, on the server and on each client. Objects remove themselves when they
-/// are destroyed, so the lists are empty between matches.
+/// The lists in which the parts of a match find each other, on the server and on each client. Objects remove themselves when they
+/// are destroyed.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -17,13 +17,13 @@ public sealed partial class GameManager
     /// </summary>
     public static List<TankManager> s_Tanks { get; } = [];
 
-    /// <summary>The tank of this device's player; null before it is placed.</summary>
+    /// <summary>The tank of this device's player; null while the player has none in the match.</summary>
     public static TankManager? OwnTank => s_Tanks.Find(static tank => tank is { m_PlayerIdentity.IsLocalPlayer: true });
 
-    /// <summary>Land vehicles, helicopters and jets.</summary>
+    /// <summary>Land vehicles, helicopters and jets, those in pools too.</summary>
     public static List<SceneObject> s_Vehicles { get; } = [];
 
-    /// <summary>All units, items and effects of the match, those in pools too.</summary>
+    /// <summary>Units, items and effects of the match, those in pools too.</summary>
     public static List<SceneObject> s_EntityGame { get; } = [];
 
     /// <summary>
@@ -47,12 +47,12 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Mounted guns that soldiers can man.</summary>
+    /// <summary>Machine guns on stands, those in pools too. Soldiers can man those that have no owner.</summary>
     public static List<IAttachedWeapon> s_AttachedWeapon { get; } = [];
 
     /// <summary>
-    /// The scene's spawners. All of them place their objects when the match starts; while <see cref="spawner"/> is true, each one
-    /// does so as soon as it is enabled.
+    /// The scene's enabled spawners. <see cref="SpawnObjectScene"/> starts them all; while <see cref="spawner"/> is true, each
+    /// further one starts as soon as it is enabled.
     /// </summary>
     public static List<INetworkSpawn> s_NetworkSpawnInChield { get; } = [];
 

@@ -51,7 +51,7 @@ public sealed partial class GameManager
         HUDPanel.RoundStartingFade(m_StartDelay);
     }
 
-    /// <summary>Prepares all tanks for a round. Runs once on each device of the match, the server included.</summary>
+    /// <summary>Prepares all tanks for a round, on the server and on each client.</summary>
     private void InternalRpcRoundStarting()
     {
         RestartMatchTime();

@@ -19,7 +19,7 @@ public sealed partial class GameManager
     /// <summary>Seconds from a round's end to the next one.</summary>
     public float m_EndDelay { get; set; } = 3;
 
-    /// <summary>Seconds for which the results are shown after the last round, before the match ends.</summary>
+    /// <summary>Seconds from the end of the last round until the match ends by itself. Meanwhile the results are shown.</summary>
     public int m_DelayToReturnLob { get; set; } = 15;
 
     public GameState state => m_state;
@@ -35,7 +35,7 @@ public sealed partial class GameManager
 
     public bool gameIsFinished => CurrentOrNextState is GameState.EndGame or GameState.PostGame;
 
-    /// <summary>Seconds from the start of the round until now, or until the time was frozen.</summary>
+    /// <summary>Seconds for which this device has taken part in the round, until the time is frozen.</summary>
     public float matchTime =>
         rulesProcessor is null ? 0 : (float)((IsTimeFrozen ? m_MatchEndTime : Clock.GameTime) - m_MatchStartTime);
 

@@ -14,7 +14,7 @@ public sealed partial class GameManager
     /// </summary>
     public BehaviourTree? m_AIBehaviorTree { get; set; }
 
-    /// <summary>The most soldiers of team A at a time, unless the remote settings say otherwise.</summary>
+    /// <summary>Team A gets new soldiers while it has fewer than this, unless the remote settings give another number.</summary>
     public int maxTeamA { get; set; } = 4;
 
     public int maxTeamB { get; set; } = 4;

@@ -18,7 +18,7 @@ public sealed partial class GameManager
     /// <summary>Raised for each leaderboard that arrives. The flag says whether the match is decided.</summary>
     public event Action<LeaderboardElement[], bool>? OnScoreChanged;
 
-    /// <summary>On the server: shows all players a short message, by the key of its text.</summary>
+    /// <summary>On the server: sends all players a short message, by the key of its text.</summary>
     public Action<string> CallRpcToast { get; }
 
     /// <summary>Like <see cref="CallRpcToast"/>, with one value for the text.</summary>
@@ -33,7 +33,9 @@ public sealed partial class GameManager
     private TankManager? LeadingTank =>
         m_lastLeaderboardElements is [var first, ..] ? s_Tanks.Find(tank => tank.m_PlayerIdentity?.NetId == first.NetId) : null;
 
-    /// <summary>Counts a destroyed tank. Called on the server and on each client.</summary>
+    /// <summary>
+    /// Tells the rules about a destroyed tank. Called on the server and on each client, but only the server counts the score.
+    /// </summary>
     public void HandleKill(TankManager killed, Weapon weapon)
     {
         if (rulesProcessor is not { } rules)
@@ -55,8 +57,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// On the server: sends the sorted rows to all clients. When the match is decided, a dedicated server also posts
-    /// "EVT.GAME_PRE_ROUND_END" once.
+    /// On the server: sends clients the sorted rows of the leaderboard in multiplayer modes. When the match is decided, a
+    /// dedicated server also posts "EVT.GAME_PRE_ROUND_END" once.
     /// </summary>
     public void UpdateScore(LeaderboardElement[] rows)
     {
@@ -69,7 +71,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// On the server: sends a client that has just become ready the leaderboard, and the result if the match has ended.
+    /// On the server: sends a client that has just become ready the leaderboard, and the result if the match is decided.
     /// </summary>
     internal void TellNewcomer(NetConnection client)
     {
@@ -110,7 +112,8 @@ public sealed partial class GameManager
             Toast(Strings.GetValue(key, Strings.NameOf(first), Strings.NameOf(second)));
     }
 
-    // Messages that arrive while the player is in the garage are dropped, because they would be old when the player returns.
+    // Messages that arrive while the match's display is hidden, as in the garage, are dropped, because they would be old when the
+    // player returns.
     private static void Toast(string text)
     {
         if (!HUDPanel.IsHidden)

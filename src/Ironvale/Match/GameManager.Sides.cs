@@ -5,8 +5,8 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Answers which units are enemies, in which colours this device shows the sides, and whether other players can join. All parts
-/// of a match ask here. About enemies, the server and all clients get the same answers.
+/// Answers which units are enemies, in which colours this device shows the sides, and whether other players can join. About
+/// enemies, the server and all clients get the same answers.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -14,21 +14,18 @@ public sealed partial class GameManager
     public static bool IsMultiPlayerMode => GameSettings.Instance is { isMultiplayer: true };
 
     /// <summary>
-    /// Whether other players are in this match or may still join. It is false for a match that runs on this device alone; such a
-    /// match doesn't wait for players, and doesn't go on without the device's own player.
+    /// Whether other players are in this match or may still join. It is false for a match that runs on this device alone.
     /// </summary>
     public static bool CanOthersJoin => NetServer.HasLocalClient ? NetServer.Port != 0 : NetSession.IsActive;
 
-    /// <summary>
-    /// Whether two objects of the match are enemies and may fight now. All behaviour trees and guns ask this method.
-    /// </summary>
+    /// <summary>Whether two objects of the match are enemies and may fight now.</summary>
     public static bool AreEnemies(SceneObject one, SceneObject other) => AreOpponents(one, other)
         && Instance?.rulesProcessor?.HaveTruce(FighterBehind(one), FighterBehind(other)) != true;
 
     /// <summary>
     /// Whether two objects of the match are on different sides, even during a truce. The colours of the tanks' outlines and of
-    /// the arrows that point to tanks depend on it. An object that belongs to a player is on the player's side. It doesn't matter
-    /// whether the objects are alive.
+    /// the arrows that point to tanks depend on it. An object that has an owner, such as a mine, is on the owner's side. It
+    /// doesn't matter whether the objects are alive.
     /// </summary>
     public static bool AreOpponents(SceneObject one, SceneObject other)
     {

@@ -18,7 +18,7 @@ public sealed partial class GameManager
     // bots don't take it.
     private readonly List<(string Own, string Given)> m_playersNames = [];
 
-    /// <summary>Creates a player's tank. When the match is full, the tank replaces a bot.</summary>
+    /// <summary>Creates a player's tank. When the match is full, the tank replaces a bot if there is one.</summary>
     /// <param name="playerControllerId">The player's number on the device, from 0.</param>
     /// <param name="connection">The connection to the player's device.</param>
     /// <param name="player">The player's name, colour, vehicle and equipment.</param>

@@ -3,8 +3,8 @@ using Ironvale.Profile;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The match that is being played or prepared, and the maps and modes to choose from. Menus and online play set a match up before
-/// its scene loads; each set-up replaces the last one.
+/// The match that is being played or prepared, and the maps and modes to choose from. Each set-up of a match replaces the last
+/// one.
 /// </summary>
 public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 {
@@ -50,7 +50,7 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
     /// <summary>The goal of the match, in a few words.</summary>
     public string goal => (isSinglePlayer ? map?.goal : mode?.Description) ?? "";
 
-    /// <summary>The index of the mode; -1 when a map has its own rules.</summary>
+    /// <summary>The index of the mode in <see cref="modeList"/>; -1 outside multiplayer matches.</summary>
     public int modeIndex { get; private set; } = -1;
 
     /// <summary>The index of the level in the campaign; -1 when it wasn't chosen there.</summary>

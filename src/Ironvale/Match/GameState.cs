@@ -8,7 +8,7 @@ public enum GameState
     /// <summary>Waits for some seconds. Which state follows is decided when the wait begins.</summary>
     TimedTransition = 1,
 
-    /// <summary>Waits until the clients are ready.</summary>
+    /// <summary>Waits for the clients to become ready.</summary>
     StartUp = 2,
 
     Preplay = 3,

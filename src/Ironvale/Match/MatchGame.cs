@@ -30,10 +30,10 @@ public record struct MatchGame
     /// <summary>Whether the match is on the local network, with the master server on the host's device.</summary>
     public bool Intranet;
 
-    /// <summary>The address of the match's master server.</summary>
+    /// <summary>The address of the master server of a match on the local network.</summary>
     public string NetworkAddress;
 
-    /// <summary>The master server's port; 0 if it isn't known.</summary>
+    /// <summary>The port of the master server of a match on the local network; 0 if it isn't known.</summary>
     public int Port;
 
     /// <summary>The index of the mode in <see cref="GameSettings.modeList"/>.</summary>

@@ -4,17 +4,15 @@ using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
-/// <summary>
-/// Starts and pauses the behaviour trees of a match, which run only during rounds. Between rounds all units stand still.
-/// </summary>
+/// <summary>Pauses the behaviour trees of a match until the tanks may move, and again after each round.</summary>
 internal sealed class SceneAi(GameManager match)
 {
     private readonly List<BehaviourTree> m_paused = [];
     private readonly List<NavigationAgent> m_halted = [];
 
     /// <summary>
-    /// Resumes the paused trees, and starts the map's own tree from its beginning. That tree directs the soldiers of a battle or
-    /// the stages of a campaign level.
+    /// Resumes the paused trees, and starts the map's own tree. That tree directs the soldiers of a battle or the stages of a
+    /// campaign level.
     /// </summary>
     public void Start()
     {
@@ -30,7 +28,7 @@ internal sealed class SceneAi(GameManager match)
         m_halted.Clear();
     }
 
-    /// <summary>Stops the trees of tanks and of the map, and pauses all others until the next round.</summary>
+    /// <summary>Stops the trees of the map and of players' and bots' tanks, and pauses all others until the next round.</summary>
     public void Pause()
     {
         foreach (var tank in GameManager.s_Tanks)

@@ -9,7 +9,7 @@ public abstract partial class KvoNetworkBehaviour
     // Metres by which the middle of a vehicle may lie below the surface on uneven ground.
     private const float k_Sunk = 0.5f;
 
-    // Maps lie below this height, and no ground of a map lies deeper below zero than k_Depth.
+    // Ground is searched from this height down to k_Depth metres below zero.
     private const float k_SkyHeight = 30;
     private const float k_Depth = 4;
 

@@ -27,7 +27,7 @@ public sealed class SceneItemDetail
     /// <summary>The map's own rules with its objectives; null for maps that use the rules of a mode.</summary>
     public Template? rulesProcessor { get; init; }
 
-    /// <summary>The colour of the level's hostile tanks.</summary>
+    /// <summary>The usual colour of the level's hostile tanks.</summary>
     public Color enemyColour { get; init; }
 
     /// <summary>The reward for reaching all objectives of the level.</summary>

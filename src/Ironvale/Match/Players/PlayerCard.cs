@@ -10,7 +10,7 @@ namespace Ironvale.Match;
 /// </summary>
 /// <param name="Vehicle">The vehicle that the player drives.</param>
 /// <param name="Name">The player's name. A game server may change it.</param>
-/// <param name="Colour">The colour that the player wants. The mode may choose another one.</param>
+/// <param name="Colour">The player's colour. The mode may choose another one than the player wants.</param>
 /// <param name="Rank">The player's rank, from 1 on.</param>
 /// <param name="UserId">The id of the player's profile; empty for a bot, and for a player who isn't signed in.</param>
 /// <param name="Controller">The player's number on the device, from 0; negative for a bot.</param>
@@ -20,7 +20,8 @@ public sealed record PlayerCard(
     private const int k_LongestName = 32;
 
     /// <summary>
-    /// The kinds of equipment that the player's client has reported to the master server; null in a match on this device alone.
+    /// The kinds of equipment that the player's client has reported to the master server; null for bots and in a match on this
+    /// device alone.
     /// </summary>
     public IReadOnlyList<ArtefactType>? Equipment { get; init; }
 

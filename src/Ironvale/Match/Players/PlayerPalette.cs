@@ -3,9 +3,9 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The colours of tanks: those that players choose from in a lobby, and those that the game gives out. Players who have chosen
-/// none are blue, unless another tank of the match already is or the mode gives each side a colour. Bots have colours that can't
-/// be confused with blue.
+/// The colours of tanks: those that players choose from in a lobby, and those that the game gives out. In modes without sides,
+/// players who have chosen none are blue, unless another tank of the match already is, and bots have colours that can't be
+/// confused with blue.
 /// </summary>
 public static class PlayerPalette
 {

@@ -19,8 +19,8 @@ public sealed partial class TankManager
     internal bool CouldFire => (m_enabledMoviment && IsAlive) || !Clock.HasPassed(m_StoppedAt, k_OnTheWay);
 
     /// <summary>
-    /// The game time at which the tank could first move since it last appeared: infinite until then, and negative infinity for a
-    /// vehicle that the map places without a player.
+    /// On the server: the game time at which the tank could first move since it last appeared. It is infinite until then, and
+    /// negative infinity for a vehicle that the map places without a player.
     /// </summary>
     internal double CameAt { get; private set; } = double.NegativeInfinity;
 

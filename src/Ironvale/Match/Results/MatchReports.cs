@@ -6,7 +6,9 @@ namespace Ironvale.Match;
 /// <summary>Sends statistics about this device's matches.</summary>
 public static class MatchReports
 {
-    /// <param name="matchmaker">The service that has brought the players together.</param>
+    /// <param name="matchmaker">
+    /// The name of the matchmaker that has found the match; empty for a match on this device alone.
+    /// </param>
     /// <param name="vehicleID">The vehicle with which the player joins. The player may have selected another one since.</param>
     public static void ReportStart(string matchmaker, string? vehicleID)
     {
@@ -18,7 +20,7 @@ public static class MatchReports
         ReportInventory(vehicleID);
     }
 
-    /// <summary>Reports the vehicle and equipment that the player takes into a match.</summary>
+    /// <summary>Reports a vehicle of the player, with the equipment that is selected for it.</summary>
     /// <param name="vehicleID">The vehicle; null for the selected one.</param>
     public static void ReportInventory(string? vehicleID = null)
     {

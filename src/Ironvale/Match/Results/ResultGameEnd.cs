@@ -8,7 +8,7 @@ public sealed class ResultGameEnd
 
     public int numPlayes;
 
-    /// <summary>The duration of the match in whole seconds.</summary>
+    /// <summary><see cref="GameManager.matchTime"/> in whole seconds.</summary>
     public uint matchTime;
 
     public TankManager? winner;

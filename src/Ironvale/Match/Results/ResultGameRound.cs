@@ -5,7 +5,7 @@ public sealed class ResultGameRound
 {
     public int numPlayes;
 
-    /// <summary>The duration of the round in whole seconds.</summary>
+    /// <summary><see cref="GameManager.matchTime"/> in whole seconds.</summary>
     public uint matchTime;
 
     public TankManager? winner;

@@ -11,7 +11,8 @@ namespace Ironvale.Match.Rules;
 /// </summary>
 public sealed class FreeForAll : NetWorkRulesProcessor
 {
-    // Seconds from a tank's death until its player chooses a vehicle, and until the camera shows the killer.
+    // Seconds from a tank's death until its player can choose a vehicle, and until the killer replaces it among the units that
+    // the camera follows.
     private const float k_DiesDelayShowSpanerPanel = 1.5f;
     private const float k_focusOnDiesDelay = 1;
 
@@ -76,7 +77,7 @@ public sealed class FreeForAll : NetWorkRulesProcessor
             buildCameraControl();
     }
 
-    /// <summary>A camera that followed the victim now follows its killer.</summary>
+    /// <summary>If the camera follows the victim, the killer takes the victim's place, if it is alive.</summary>
     private static void cameraControl(TankManager tank, IHealth? byEnemy)
     {
         if (tank.m_Health is { } victim && CameraControl.removeLocalPlayer(victim)

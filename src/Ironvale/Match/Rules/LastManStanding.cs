@@ -13,7 +13,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     // Seconds until a tank that may not take part in the round is destroyed.
     private const float k_noSecondLifeDelay = 0.5f;
 
-    // The names of players who have died in this round or have left it.
+    // The names of players and bots who have died in this round, and of players who have left it.
     private readonly HashSet<string> m_fallen = [];
 
     private int m_roundNumber;
@@ -131,7 +131,9 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             tank.m_Health!.TakeDamage(float.MaxValue, null, Weapon.none);
     });
 
-    /// <summary>A camera that followed the victim now follows its killer or, without one, the nearest living tank.</summary>
+    /// <summary>
+    /// If the camera follows the victim, the killer takes the victim's place or, if it isn't alive, the nearest living tank.
+    /// </summary>
     private void cameraControl(TankManager tank, TankManager? byTank)
     {
         if (tank.m_Health is not { } victim || !CameraControl.removeLocalPlayer(victim))

@@ -6,8 +6,7 @@ using Ironvale.Profile;
 namespace Ironvale.Match.Rules;
 
 /// <summary>
-/// Base of all multiplayer modes: fills free places with bots, tells players who joins, leaves or is destroyed, and grants
-/// achievements.
+/// Base of all multiplayer modes: fills free places with bots, tells players who joins or leaves, and grants achievements.
 /// </summary>
 public abstract class NetWorkRulesProcessor : RulesProcessor
 {

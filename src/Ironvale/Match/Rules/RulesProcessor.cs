@@ -12,7 +12,7 @@ namespace Ironvale.Match.Rules;
 /// </summary>
 public class RulesProcessor : Component
 {
-    /// <summary>Seconds in which the player of a destroyed tank chooses a vehicle, before the tank returns.</summary>
+    /// <summary>Seconds in which the player of a destroyed tank can choose a vehicle, before the tank returns.</summary>
     public const float m_RespawnTime = 5;
 
     protected GameManager? m_gameManager { get; private set; }
@@ -125,7 +125,7 @@ public class RulesProcessor : Component
                 vehicle.vehicleID, identity.m_UserID, KvRemoteSettings.DarabilityCostPerDies);
     }
 
-    /// <param name="killer">The tank that destroyed the other one; null if no tank did.</param>
+    /// <param name="killer">The tank that destroyed the other one; null if none in <see cref="GameManager.s_Tanks"/> did.</param>
     /// <param name="killed">The destroyed tank; never the killer itself.</param>
     /// <param name="weapon">The weapon that destroyed it.</param>
     public virtual void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon) =>
@@ -162,7 +162,7 @@ public class RulesProcessor : Component
             tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_Score,
             sufiLeaderboard)));
 
-    /// <summary>Sends all clients the current leaderboard.</summary>
+    /// <summary>Sends clients the current leaderboard.</summary>
     public virtual void RegenerateHUDScoreList() => m_gameManager?.UpdateScore([.. GetLeaderboardElements()]);
 
     /// <summary>Makes the camera follow this device's own tanks again.</summary>

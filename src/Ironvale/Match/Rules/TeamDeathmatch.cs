@@ -93,7 +93,8 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     }
 
     /// <summary>
-    /// When a player leaves, the place stays empty, unless the match was full when the player came. Then a bot takes the place.
+    /// When a player leaves, the place stays empty, unless the match was full when the player came. Then a bot can take the
+    /// place.
     /// </summary>
     public override void TankDisconnected(TankManager tank)
     {

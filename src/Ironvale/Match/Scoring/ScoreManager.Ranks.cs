@@ -69,7 +69,10 @@ public sealed partial class ScoreManager
             EvaluteNextLevel(player, endGame, autoSave);
     }
 
-    /// <summary>Gives a player the rank that the points have reached, with coins and achievements for each new rank.</summary>
+    /// <summary>
+    /// Gives a player the rank that the points have reached, with coins for each new rank. The first ranks also bring
+    /// achievements.
+    /// </summary>
     public static void EvaluteNextLevel(DataStoreItem player, bool endGame, bool autoSave)
     {
         var data = PlayerDataManager.Instance!;

@@ -8,9 +8,9 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Finds a place for a tank that comes back where it was destroyed. In deep water or under fire it would be destroyed again
-/// immediately, in a gorge it would have to find the way out, beside a goal it would win by coming back, and on an item it would
-/// use it up. In these cases it comes back at another place nearby.
+/// Finds a place for a tank that begins a round or comes back where it is. In deep water or under fire it would be destroyed
+/// again immediately, in a gorge it would have to find the way out, beside a goal it would win by coming back, and on an item it
+/// would use it up. In these cases it gets another place nearby.
 /// </summary>
 internal static class FirmGround
 {
@@ -38,28 +38,28 @@ internal static class FirmGround
     // The least distance in metres between the tank's place and an item that it would pick up.
     private const float k_ItemRoom = 5;
 
-    // The metres on the straight way to the next goal that should be free. If a wall or cliff stands there, the place counts as a
-    // little dangerous.
+    // The metres on the straight way to the nearest goal that should be free. If a wall or cliff stands there, the place counts
+    // as a little dangerous.
     private const float k_Ahead = 10;
     private const float k_Walled = 0.1f;
 
     private static readonly NavigationPath s_Way = new();
 
-    /// <summary>The first place where tanks appear in the match.</summary>
+    /// <summary>The position of the match's first spawn point.</summary>
     private static Vector3? Start => SpawnManager.Instance?.GetSpawnPointByIndex(0).Position;
 
     /// <summary>
-    /// Returns the place itself if a tank can stand there without danger, or else the nearest such place. If there is none,
-    /// returns the one with the least danger.
+    /// Returns the place itself if a tank can stand there without danger, or else such a place nearby. If there is none, returns
+    /// the one with the least danger.
     /// </summary>
-    /// <param name="place">The place where the tank was destroyed.</param>
+    /// <param name="place">The place where the tank is.</param>
     /// <param name="perilAt">Rates the danger at a place; 0 means none.</param>
     public static Vector3 Near(Vector3 place, Func<Vector3, float> perilAt)
     {
         var mesh = NavigationMesh.Current;
         var best = place;
         var least = float.PositiveInfinity;
-        // A tank may stand on a mine that it has just laid, but not beside one of the level.
+        // A tank may stand on a mine that has an owner, such as its own, but not beside one of the level.
         if (mesh.FindNearest(place, k_Girth, out var below) && MathF.Abs(below.Y - place.Y) < k_Step
             && !HasMine(place, static mine => !mine.m_Explosion.owner.IsAlive()) && IsSafe(place))
             least = perilAt(place);
@@ -103,7 +103,7 @@ internal static class FirmGround
         && (Start is not { } start || (place.Y > start.Y - k_Gorge
             && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
 
-    /// <summary>Whether a player who drives straight to the next goal of the level is soon stopped.</summary>
+    /// <summary>Whether a player who drives straight to the nearest goal of the level is soon stopped.</summary>
     private static bool IsWalledOff(Vector3 place) =>
         MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, place)) is { Position: var goal }
         && NavigationMesh.Current.IsBlocked(place, place + Vectors.AlongGround(goal - place) * k_Ahead, k_Girth);

@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;
 
-/// <summary>Brings destroyed tanks back. A player first chooses a vehicle; a bot only waits.</summary>
+/// <summary>Brings destroyed tanks back. Meanwhile a player can choose a vehicle; a bot only waits.</summary>
 public sealed partial class GameManager
 {
     private readonly Action<uint, bool, short, ushort> CallRespawnTank;
@@ -24,7 +24,7 @@ public sealed partial class GameManager
     /// <param name="respawnTime">
     /// Seconds for the player to choose a vehicle, or for a bot to wait; 0 brings the tank back now.
     /// </param>
-    /// <param name="shield">The points of the tank's shield.</param>
+    /// <param name="shield">The points that the tank's shield has at least.</param>
     /// <param name="randomPoint">Whether the tank gets a random free spawn point.</param>
     /// <param name="spawnPointIndex">
     /// The index of the spawn point if randomPoint is false; -1 brings the tank back where it is, or at a safe place nearby.
@@ -55,7 +55,7 @@ public sealed partial class GameManager
         });
     }
 
-    /// <summary>On the server: places all tanks for the next round. They can move when it begins.</summary>
+    /// <summary>On the server: places all tanks for the next round. They can't move yet.</summary>
     public void RespawnTankAllTanks()
     {
         if (!Only.OnServer())

@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>Places networked objects in a scene when the server's match manager says so.</summary>
+/// <summary>A part of a scene that the server's match manager starts, usually to place networked objects.</summary>
 public interface INetworkSpawn
 {
     /// <summary>Raised with each object that was placed.</summary>

@@ -10,7 +10,7 @@ public sealed class NetworkSpawnHeliAttack : NetworkSpawnPrefabInChield
 
     public SceneObject? m_BasePosition { get; set; }
 
-    /// <summary>The layers of the helicopters' enemies.</summary>
+    /// <summary>The layers that the helicopters search for enemies.</summary>
     public int m_objectLayerMask { get; set; } = Enemies.All;
 
     protected override void InternalOnSpawn(SceneObject what)

@@ -8,7 +8,7 @@ public sealed class NetworkSpawnRLaucher : NetworkSpawnPrefabInChield
 {
     public float m_StartingHealth { get; set; } = 100;
 
-    /// <summary>The layers of the launchers' enemies.</summary>
+    /// <summary>The layers that the launchers search for enemies.</summary>
     public int m_objectLayerMask { get; set; } = 1 << GameLayers.Vehicles | 1 << GameLayers.Players | 1 << GameLayers.Terrorist;
 
     protected override void InternalOnSpawn(SceneObject what)

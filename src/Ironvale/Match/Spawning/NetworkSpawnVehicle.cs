@@ -27,7 +27,7 @@ public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
 
     public int m_Layer { get; set; } = GameLayers.Vehicles;
 
-    /// <summary>The layers of the vehicles' enemies.</summary>
+    /// <summary>The layers that the vehicles search for enemies.</summary>
     public int m_objectLayerMask { get; set; } = Enemies.All;
 
     public Rect maxBound { get; set; }

@@ -1,8 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// The numbers of the game's own messages. Their handlers are the methods marked with <see cref="HandlesMessageAttribute"/>.
-/// Messages go from client to server unless noted.
+/// The numbers of the game's own messages. Messages go from client to server unless noted. Most are handled by the methods marked
+/// with <see cref="HandlesMessageAttribute"/>.
 /// </summary>
 public static class KVOMsgType
 {

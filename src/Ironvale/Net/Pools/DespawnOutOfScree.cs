@@ -3,7 +3,7 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>Returns an effect to the pool as soon as no camera sees it.</summary>
+/// <summary>Returns an effect to the pool as soon as no camera sees it. Nothing in the game uses it yet.</summary>
 public sealed class DespawnOutOfScree : Component, IUnseen
 {
     public bool AutoDespawn { get; set; } = true;

@@ -17,7 +17,7 @@ public sealed partial class KvoNetworkTransform
     // Game time of the last accepted block; negative infinity after a reset, when any number is accepted.
     private double m_receivedTime = double.NegativeInfinity;
 
-    /// <summary>The connection whose poses the server accepted last.</summary>
+    /// <summary>The connection from which the server last received a pose of this object.</summary>
     private NetConnection? m_lastSender;
 
     /// <summary>Begins the numbering anew. The next block is accepted whatever its number is.</summary>

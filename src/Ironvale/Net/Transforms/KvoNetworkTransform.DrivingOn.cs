@@ -31,8 +31,8 @@ public sealed partial class KvoNetworkTransform
     private bool DrivesOn => syncVelocity && transformSyncMode == TransformSyncMode.SyncRigidbody3D && interpolateMovement > 0;
 
     /// <summary>
-    /// Calculates the vehicle's rotation per step from the last two blocks, and moves the new pose ahead by the message's travel
-    /// time.
+    /// Calculates the vehicle's rotation per step from the last two blocks. On a client, also moves the new pose ahead to make up
+    /// for the message's travel time.
     /// </summary>
     private void Foresee(bool initial)
     {

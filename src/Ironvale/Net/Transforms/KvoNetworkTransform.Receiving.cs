@@ -13,8 +13,8 @@ public sealed partial class KvoNetworkTransform
     internal Track? Track { get; private set; }
 
     /// <summary>
-    /// The pose and motion in the last accepted block, which is a message about the object's pose. This device's copy of the
-    /// object glides there.
+    /// The pose and motion to which this device's copy of the object glides: those in the last accepted block, which is a message
+    /// about the object's pose, continued since then.
     /// </summary>
     private Motion m_target;
 
@@ -25,8 +25,8 @@ public sealed partial class KvoNetworkTransform
     private Motion? m_claimed;
 
     /// <summary>
-    /// Game time of the last block; 0 when none has come since this device last had authority over the object. When a server sets
-    /// it to 0, it forgets the owner's pose and sends its own again.
+    /// Game time of the last block; 0 while there is no received pose to follow, as after a change of authority. When a server
+    /// sets it to 0, it forgets the owner's pose and sends its own again.
     /// </summary>
     [NotAuthored]
     public double lastSyncTime { get; set; }

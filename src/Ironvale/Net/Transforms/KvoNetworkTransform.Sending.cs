@@ -35,7 +35,7 @@ public sealed partial class KvoNetworkTransform
         : new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
 
     /// <summary>
-    /// The pose and motion that are sent. On a server this is the owner's last pose, which the server's own copy may not have
+    /// The pose and motion that are sent. On a server this can be the owner's last pose, which the server's own copy may not have
     /// reached yet.
     /// </summary>
     private Motion Told => IsServer && lastSyncTime != 0 && transformSyncMode != TransformSyncMode.SyncTransform

@@ -15,8 +15,8 @@ public sealed partial class KvoNetworkTransform : NetComponent
     public TransformSyncMode transformSyncMode { get; set; }
 
     /// <summary>
-    /// Shortest time in seconds between two messages about the object. With 0 the server sends none, and the owner's client may
-    /// send one in every frame.
+    /// The usual time in seconds between two messages about a moving object. With 0 the server sends none of its own, and the
+    /// owner's client may send one in every frame.
     /// </summary>
     public float sendInterval { get; set => field = MathF.Max(value, 0); } = 0.1f;
 

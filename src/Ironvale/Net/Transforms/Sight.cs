@@ -5,7 +5,7 @@ namespace Ironvale.Net;
 
 /// <summary>
 /// Decides which poses a client needs. Poses of objects that can't be on its screen are sent less often; meanwhile the client
-/// continues their movement itself.
+/// continues the movement of vehicles itself.
 /// </summary>
 internal static class Sight
 {
@@ -15,7 +15,7 @@ internal static class Sight
     /// </summary>
     private const float k_Farthest = 60;
 
-    /// <summary>Only every fourth pose of an object out of sight is sent: five a second for a vehicle.</summary>
+    /// <summary>Only every fourth pose of an object out of sight is sent: five a second for a tank.</summary>
     private const int k_Thinning = 4;
 
     /// <param name="client">The receiving client, on the server.</param>

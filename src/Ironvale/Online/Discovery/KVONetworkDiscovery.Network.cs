@@ -5,7 +5,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online.Discovery;
 
-/// <summary>Sends and receives the announcements of games on the local network, on worker threads.</summary>
+/// <summary>Sends and receives the announcements of games on the local network.</summary>
 public sealed partial class KVONetworkDiscovery
 {
     private void StartTelling(CancellationToken stop)
@@ -99,7 +99,7 @@ public sealed partial class KVONetworkDiscovery
         Take(match with { NetworkAddress = datagram.RemoteEndPoint.Address.ToString() }, stop);
     }
 
-    /// <summary>Decrypts an announcement; null if it doesn't come from this game.</summary>
+    /// <summary>Decrypts an announcement; null if that fails, as with another program's message.</summary>
     private static string? Decipher(byte[] datagram, byte[] key)
     {
         try

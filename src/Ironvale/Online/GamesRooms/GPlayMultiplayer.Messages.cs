@@ -5,9 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>
-/// The messages between the members of a room of friends. One of them, the host, opens a game that the others join.
-/// </summary>
+/// <summary>The messages between the members of a room. One of them, the host, opens a game that the others join.</summary>
 public sealed partial class GPlayMultiplayer
 {
     private const int C_MaxSizePackage = 1168;

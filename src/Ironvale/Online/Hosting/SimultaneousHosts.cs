@@ -7,9 +7,9 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Online.Hosting;
 
 /// <summary>
-/// Brings friends together who press Play at the same moment. They can't have heard of each other's games yet, so each opens one.
-/// A player who is still alone in the lobby then joins another of these games. All choose by the same rule, so all choose the
-/// same game.
+/// Brings players together who start a game on the local network at the same moment. They can't have heard of each other's games
+/// yet, so each opens one. A player who is still alone in the lobby then joins another of these games. All choose by the same
+/// rule, so all choose the same game.
 /// </summary>
 internal sealed class SimultaneousHosts : Component
 {

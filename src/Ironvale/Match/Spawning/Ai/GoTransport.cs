@@ -45,7 +45,7 @@ public class GoTransport : TreeTask
 
     public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
 
-    /// <summary>The number of soldiers.</summary>
+    /// <summary>The number of soldiers that the transport brings.</summary>
     public Shared<int> MaxSoldier = 0;
 
     /// <summary>Whether the transport returns to where it came from, instead of to <see cref="ReturnPoint"/>.</summary>
