@@ -12,7 +12,7 @@ namespace Ironvale.Match;
 /// <param name="Name">The player's name. A game server may change it.</param>
 /// <param name="Colour">The player's colour. The mode may choose another one than the player wants.</param>
 /// <param name="Rank">The player's rank, from 1 on.</param>
-/// <param name="UserId">The id of the player's profile; empty for a bot, and for a player who isn't signed in.</param>
+/// <param name="UserId">The id of the player's profile; empty for a bot, and for a player who has never signed in.</param>
 /// <param name="Controller">The player's number on the device, from 0; negative for a bot.</param>
 public sealed record PlayerCard(
     VehicleData Vehicle, string Name, Color Colour, int Rank = 1, string UserId = "", short Controller = 0)
