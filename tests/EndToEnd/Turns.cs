@@ -16,8 +16,8 @@ public static class Turns
     public const string WithWindow = "With a window";
 
     /// <summary>
-    /// For tests that keep all processors busy. They run after all others, which play in real time and would fail on a slow
-    /// machine.
+    /// For tests that keep all processors busy. They run after all others, some of which play in real time and would fail on a
+    /// slow machine.
     /// </summary>
     public const string Alone = "Alone";
 }

@@ -7,7 +7,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>The real program with a window, played by keys and by what the screen shows.</summary>
+/// <summary>The program with a window. The test presses keys, and watches the screen and the log.</summary>
 [Collection(Turns.WithWindow)]
 public sealed partial class BattleTests : IDisposable
 {
@@ -34,7 +34,7 @@ public sealed partial class BattleTests : IDisposable
         display.Press("Escape");
         WaitFor("the menu without them", () => Count(IsGrass) > 100_000);
         Do("Return", until: () => Log.Count(static line => line.Contains("SceneLoaded:")) > 2, what: "the battle");
-        // A tank may start in front of a wall, so it drives in a circle until it has come away from there.
+        // A tank may start in front of a wall, so after the first shots it drives in a circle until it has come away from there.
         display.Hold("Up");
         Do("space", until: () => Shots().Length > 2, what: "three shots");
         display.Hold("Right");
@@ -45,7 +45,6 @@ public sealed partial class BattleTests : IDisposable
             Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300,
             "The ring below the player's tank isn't seen.");
 
-        // The tank goes on firing until the end, because the match sends an idle player back to the menu.
         Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end");
         WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));

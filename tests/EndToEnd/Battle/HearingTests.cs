@@ -4,7 +4,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>The sound of the real program, written to a file by a sound device of the test's own.</summary>
+/// <summary>The sound of the real program, recorded by a sound device of the test's own.</summary>
 [Collection(Turns.WithWindow)]
 public sealed class HearingTests : IDisposable
 {

@@ -30,7 +30,7 @@ public sealed class SoundDevice : IDisposable
     public void Connect(ProcessStartInfo program)
     {
         program.Environment["ALSA_CONFIG_PATH"] = Settings;
-        // Another kind of sound server would take precedence.
+        // The program would prefer a PulseAudio server to this device.
         program.Environment["PULSE_SERVER"] = "unix:/nowhere";
     }
 
@@ -45,7 +45,7 @@ public sealed class SoundDevice : IDisposable
 
     private void Play()
     {
-        // A pipe that is open for reading and writing outlasts programs that open and close it.
+        // Because this side has the pipe open for writing too, the pipe doesn't end when a program closes it.
         using var pipe = new FileStream(Pipe, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite, bufferSize: 0);
         var block = new float[2 * 44100 / BlocksPerSecond];
         while (true)
@@ -53,8 +53,7 @@ public sealed class SoundDevice : IDisposable
             pipe.ReadExactly(MemoryMarshal.AsBytes(block.AsSpan()));
             lock (samples)
                 samples.AddRange(block);
-            // Only this pause keeps the program at the pace of real time. Without the pause, the program would play hours in a
-            // minute.
+            // Without this pause, the program would play its sound much faster than in real time.
             Thread.Sleep(1000 / BlocksPerSecond);
         }
     }

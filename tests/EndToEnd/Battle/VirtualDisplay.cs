@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>A screen without a monitor. The test presses its keys and reads its picture.</summary>
+/// <summary>A virtual screen and keyboard for a program. The test presses the keys and reads the picture.</summary>
 public sealed class VirtualDisplay : IDisposable
 {
     private readonly Process server;
@@ -33,7 +33,7 @@ public sealed class VirtualDisplay : IDisposable
 
     public Process Start(string program, params string[] arguments) => Start(program, null, arguments);
 
-    /// <summary>Starts a program on this screen. Its sounds go to the given device.</summary>
+    /// <summary>Starts a program on this screen. If a sound device is given, the program's sounds go there.</summary>
     public Process Start(string program, SoundDevice? sound, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { Environment = { ["DISPLAY"] = name } };

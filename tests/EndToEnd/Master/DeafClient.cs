@@ -22,7 +22,7 @@ internal sealed class DeafClient : IDisposable
         return deaf;
     }
 
-    /// <summary>Sends the same request again and again until the connection takes no more.</summary>
+    /// <summary>Sends the same request very often, and stops when the connection takes no more.</summary>
     public void Insist(byte[] request)
     {
         // A final binary frame with 126 as its length means that two bytes with the length follow; the mask is zero.

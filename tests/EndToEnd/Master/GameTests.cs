@@ -7,7 +7,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.EndToEnd.Master;
 
 /// <summary>
-/// Tests who may have games started, and how the games' processes begin and end. The test program itself is the player.
+/// Tests master servers, spawners (the programs that start games) and the games' processes. The test program itself is the
+/// player.
 /// </summary>
 [SupportedOSPlatform("linux")]
 [Collection(Turns.AsPeer)]
@@ -159,7 +160,7 @@ public sealed class GameTests : IDisposable
         loop.StepUntil("the player is logged in", () => isLoggedIn);
     }
 
-    /// <summary>Requests a game again and again, until a spawner, the program that starts games, takes the request.</summary>
+    /// <summary>Requests a game again and again, until a spawner takes the request.</summary>
     private SpawnRequestController RequestSpawn(string scene)
     {
         var options = new Dictionary<string, string> { [SvmDictKeys.SceneName] = scene };

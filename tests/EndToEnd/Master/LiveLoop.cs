@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Steps the test's own game in real time, beside the programs that it started.</summary>
+/// <summary>Steps the test's own game in real time, beside the programs that the test has started.</summary>
 internal sealed class LiveLoop
 {
     private readonly Stopwatch watch = Stopwatch.StartNew();

@@ -4,7 +4,7 @@ using Ironvale.MasterServer.Core.Messages;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>A master server on the open internet under load and attack.</summary>
+/// <summary>A master server under load and attack, as on the open internet.</summary>
 [Collection(Turns.Alone)]
 public sealed class OpenPortTests : IDisposable
 {

@@ -4,13 +4,13 @@ using System.Net.Sockets;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Starts the game's program in its server roles, and ends all that still run.</summary>
+/// <summary>Starts the game's program in its server roles, and ends all that still run when the test is over.</summary>
 public sealed class Programs : IDisposable
 {
-    // Only a program that hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
+    // How long to wait for an event. On a busy machine a program may get only a tenth of a processor.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    // The ports that tests have chosen, so that none is chosen twice, even while no program listens on it yet.
+    // The ports that tests have tried, so that none is chosen twice, even while no program listens on it yet.
     private static readonly ConcurrentDictionary<int, bool> Taken = [];
 
     // Arguments of "env" that start a program as a service manager does: in the root folder and, if possible, as a user without
@@ -25,7 +25,7 @@ public sealed class Programs : IDisposable
     /// <summary>The port of the master server, which all programs started here use.</summary>
     public int MasterPort { get; } = FindFreePort();
 
-    /// <summary>The environment variables of the programs that are started from now on.</summary>
+    /// <summary>Additional environment variables for the programs that are started from now on.</summary>
     public Dictionary<string, string> Environment { get; } = [];
 
     /// <summary>Whether the next programs are started as a service manager starts them.</summary>
@@ -60,7 +60,7 @@ public sealed class Programs : IDisposable
         }
     }
 
-    /// <summary>Waits for an event in another process.</summary>
+    /// <summary>Waits for an event. Fails the test if it takes too long.</summary>
     public static void WaitFor(string what, Func<bool> condition) => WaitFor(() => what, condition);
 
     /// <param name="tell">Says what the test waited for, and the state of things when it has taken too long.</param>

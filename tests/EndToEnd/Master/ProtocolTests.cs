@@ -16,7 +16,7 @@ public sealed class ProtocolTests : IDisposable
     public async Task Requests_get_the_specified_frames_in_order()
     {
         using var client = await RawClient.Connect(programs.MasterPort);
-        // The client sends these immediately, before the master server has noticed the new connection.
+        // The client sends these immediately, perhaps before the master server has noticed the new connection.
         foreach (var request in new[]
         {
             "017D020000000000000005", "0100070000000000000006", "017D17000000040000000000000007",

@@ -7,7 +7,9 @@ using Ironvale.MasterServer.Core.Security;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>A websocket client that builds and reads the frames itself, without the game's own client.</summary>
+/// <summary>
+/// A websocket client that builds and reads the master server's messages itself, without the game's own client.
+/// </summary>
 internal sealed class RawClient : IDisposable
 {
     private readonly ClientWebSocket socket = new();

@@ -87,7 +87,7 @@ public sealed class SocketTests : IDisposable
             if (answer is null)
             {
                 answer = other.Ask(5, []);
-                // The server gets no sign when the requests have arrived, which a busy machine may delay.
+                // The test can't see when the requests have arrived, so it allows them some time.
                 Thread.Sleep(500);
             }
             for (var begin = watch.Elapsed; watch.Elapsed - begin < TimeSpan.FromMilliseconds(1);)

@@ -7,7 +7,7 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Attacks on a real master server, with an honest player beside the attackers.</summary>
+/// <summary>Attacks on a real master server. In some tests there is an honest player beside the attackers.</summary>
 [Collection(Turns.Alone)]
 public sealed class StrangerTests : IDisposable
 {
@@ -107,7 +107,7 @@ public sealed class StrangerTests : IDisposable
             for (var i = 0; i < 500; i++)
                 Assert.NotEmpty(await stranger.Receive());
         }
-        // If the master server didn't slow such a client down, a fast machine would need a second.
+        // The least time shows that the master server slows such a client down.
         Assert.InRange(watch.Elapsed.TotalSeconds, 5, 120);
     }
 
@@ -138,7 +138,7 @@ public sealed class StrangerTests : IDisposable
         return waits[50];
     }
 
-    /// <summary>Logs in with wrong credentials, which cost the master server as much as right ones.</summary>
+    /// <summary>Sends meaningless login requests, which the master server must decrypt before it can refuse them.</summary>
     private async Task LogInWithoutEnd(CancellationToken end)
     {
         using var stranger = await RawClient.Connect(programs.MasterPort);

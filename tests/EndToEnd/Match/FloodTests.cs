@@ -105,7 +105,9 @@ public sealed class FloodTests : GameTest
             silence);
     }
 
-    /// <summary>Reads the number of frames so far, and the milliseconds of processor time that they took.</summary>
+    /// <summary>
+    /// Reads the number of frames so far, and the milliseconds of processor time that the server's main thread has used.
+    /// </summary>
     private (double Count, double Time) ReadFrames()
     {
         var told = witness.Lines[..^1].Last(static line => line.Contains(OpenMatch.Frames)).Split(' ');
@@ -114,7 +116,7 @@ public sealed class FloodTests : GameTest
 
     /// <param name="FrameMilliseconds">The average processor time of a frame, in milliseconds.</param>
     /// <param name="Memory">The memory of the server, in megabytes.</param>
-    /// <param name="LogKilobytes">The kilobytes that the server wrote to its log meanwhile.</param>
+    /// <param name="LogKilobytes">The kilobytes that the server wrote to its log during the measurement.</param>
     /// <param name="LongestSilence">The longest time without news for the honest player, in seconds.</param>
     private sealed record Load(double FrameMilliseconds, long Memory, long LogKilobytes, double LongestSilence);
 }

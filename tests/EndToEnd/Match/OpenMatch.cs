@@ -6,8 +6,8 @@ using Ironvale.Tests.Match;
 namespace Ironvale.EndToEnd.Match;
 
 /// <summary>
-/// A process that serves a match with bots to every client that connects. The first client gets a tank. The log has a line each
-/// second with the number of frames so far, and the milliseconds of processor time that the main thread has used.
+/// A process that serves a match with bots to every client that connects. The first client gets a tank. From then on the log has
+/// a line each second with the number of frames so far, and the milliseconds of processor time that the main thread has used.
 /// </summary>
 internal static class OpenMatch
 {

@@ -4,7 +4,7 @@ using Ironvale.Engine.Tests.Multiplayer;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// Carries all connections of a player's program, to the master server and to game servers, so that a test can cut them.
+/// Carries the connections of a player's program, to the master server and to game servers, so that a test can cut them.
 /// </summary>
 internal sealed class Cable
 {

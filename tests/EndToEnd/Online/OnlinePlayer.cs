@@ -22,7 +22,7 @@ internal static class OnlinePlayer
     /// <summary>The environment variable with the port on which players of one local network announce their games.</summary>
     public const string HouseVariable = "IRONVALE_TEST_HOUSE";
 
-    /// <summary>The environment variable with the file that appears when all players have reached the menu.</summary>
+    /// <summary>The environment variable with the path of a file. The players start their plans when this file appears.</summary>
     public const string StartVariable = "IRONVALE_TEST_START";
 
     /// <summary>The log's line when the player is ready to start the plan and waits for the other players.</summary>
@@ -80,7 +80,7 @@ internal static class OnlinePlayer
                 Log.Info(Hangs);
                 Thread.Sleep(HangMilliseconds);
             }
-            // The match would send an idle player away.
+            // The match may send an idle player away.
             if (Clock.Frame % 60 == 0)
                 InputFeed.Release(Key.Up);
             else if (Clock.Frame % 60 == 1)

@@ -2,8 +2,8 @@ using Ironvale.EndToEnd.Master;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Reads the log of a player's program.</summary>
-/// <param name="name">The player's name.</param>
+/// <summary>Reads the log of a player's or server's program.</summary>
+/// <param name="name">The name of the player or server, for the messages of failed tests.</param>
 /// <param name="file">The log file.</param>
 public sealed class OnlineWitness(string name, string file)
 {

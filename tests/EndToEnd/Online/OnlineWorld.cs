@@ -2,7 +2,9 @@ using Ironvale.EndToEnd.Master;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Players and servers, each a process of its own, with their files in a folder that is deleted with the test.</summary>
+/// <summary>
+/// Players and servers, each a process of its own. The players' files are in a folder that is deleted after the test.
+/// </summary>
 public sealed class OnlineWorld : IDisposable
 {
     public static readonly string Program =
@@ -12,7 +14,9 @@ public sealed class OnlineWorld : IDisposable
     private readonly List<ChildProcess> players = [];
 
     /// <param name="matchSeconds">The seconds that a match goes on after all expected players have come.</param>
-    /// <param name="expected">The number of players for whom the match waits, since a busy machine starts some very late.</param>
+    /// <param name="expected">
+    /// The number of players who must have come before these seconds begin, since a busy machine starts some very late.
+    /// </param>
     public OnlineWorld(int matchSeconds = 12, int expected = 1)
     {
         Servers.Environment[ShortMatches.SecondsVariable] = $"{matchSeconds}";
@@ -82,7 +86,7 @@ public sealed class OnlineWorld : IDisposable
     {
         try
         {
-            // The parent's id follows the name of the process, which may contain blanks and is in brackets.
+            // The name of the process is in brackets and may contain blanks. Its state and the parent's id follow.
             return int.Parse(File.ReadAllText($"/proc/{process}/stat").Split(')')[^1].Split(' ')[2]);
         }
         catch (IOException)

@@ -154,14 +154,17 @@ public partial class SpawnersModule
             Logger.Error(text);
     }
 
-    /// <summary>Finds the task to which a spawner's report belongs. Reports from other connections are ignored.</summary>
+    /// <summary>
+    /// Finds the task (the request for a game server) to which a spawner's report belongs. Reports from other connections are
+    /// ignored.
+    /// </summary>
     private SpawnTask? FindOwnTask(IIncommingMessage message) =>
         GetSpawnTask(message.AsInt()) is { } task && task.Spawner.Peer == message.Peer ? task : null;
 
     /// <summary>
-    /// Counts the wrong codes with which a client tried to register as a game server. A client that tries several is
-    /// disconnected, and a task that it has requested itself is aborted. Tasks of others go on; otherwise any client could end
-    /// them.
+    /// Counts a wrong code with which a client tried to register as a game server. After several the client is disconnected; if
+    /// the last one was for a task that this client requested itself, the task is aborted too. Tasks of others go on; otherwise
+    /// any client could end them.
     /// </summary>
     private static void CountWrongCode(IPeer peer, SpawnTask? task)
     {
@@ -173,8 +176,8 @@ public partial class SpawnersModule
     }
 
     /// <summary>
-    /// Gives a process that has shown the code of its task the permissions of a game server, unless another process with this
-    /// code is still connected.
+    /// Gives a process that has shown the code of its task the permissions of a game server, unless the task has been aborted or
+    /// another process with this code is still connected.
     /// </summary>
     private void Trust(IPeer peer, SpawnTask task)
     {

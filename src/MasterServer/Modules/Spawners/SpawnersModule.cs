@@ -1,27 +1,25 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Requests game servers from spawners, and follows each game server until it ends. Spawners are programs that start game
-/// servers; they may run on other machines.
+/// Requests game servers from spawners, and follows their progress. Spawners are programs that start game servers; they may run
+/// on other machines.
 /// </summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {
-    // A task is the request for one game server, and lasts until that server ends. Afterwards it is kept for this time, so that
-    // clients can still ask about it.
+    // A task is the request for one game server. After the server has ended, or its spawner has disconnected, the task is kept
+    // for at most this time, so that clients can still ask about it.
     private const double SecondsToRememberOver = 3600;
 
-    // The largest number of ended tasks to keep. It is needed because clients can request and abort processes very
-    // quickly.
+    // The largest number of tasks to keep in this way. It is needed because clients can request and abort processes very quickly.
     private const int MostRememberedOver = 1000;
 
-    // A process that isn't ready after this time is given up, so that the waiting players are told. It isn't started
-    // again, because that would make an overloaded machine even slower.
+    // A process that isn't ready this long after the request to its spawner is given up, so that the waiting players are told.
     private const double SecondsToBecomeReady = 180;
 
-    /// <summary>The answer to players when there is no room for another game server.</summary>
+    /// <summary>The answer to players for whom no spawner can start a game server now.</summary>
     public const string Busy = "Servers are busy";
 
-    /// <summary>The answer to players when their game server has ended before it was ready.</summary>
+    /// <summary>The answer to players whose game server has failed to start.</summary>
     public const string FailedStart = "Failed to start a game server";
 
     /// <summary>The answer to players whose address already has the largest allowed number of game servers.</summary>
@@ -36,7 +34,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     public event Action<SpawnTask, IPeer>? SpawnedProcessRegistered;
 
-    /// <summary>The permission level that a connection needs to register a spawner.</summary>
+    /// <summary>The permission level with which a connection may register a spawner.</summary>
     public int CreateSpawnerPermissionLevel { get; set; }
 
     /// <summary>
@@ -46,16 +44,20 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     public LogLevel LogLevel { get; set; } = LogLevel.Warn;
 
-    /// <summary>Seconds between two updates of the queues. In each update, a spawner gets at most one task.</summary>
+    /// <summary>
+    /// Seconds between two updates of the spawners' queues of tasks. In each update, a spawner gets at most one task.
+    /// </summary>
     public float QueueUpdateFrequency { get; set; } = 0.1f;
 
     /// <summary>
-    /// The most game servers for players from one address. Schools and mobile networks share one address among many players, but
-    /// a single client with many connections must not use all game servers.
+    /// The largest number of game servers at the same time whose players all have the same IP address. Schools and mobile
+    /// networks share one address among many players, but a single client with many connections must not use all game servers.
     /// </summary>
     public int MostOfOneAddress { get; set; } = 20;
 
-    /// <summary>Whether every client may request processes. Connections that may register spawners always can.</summary>
+    /// <summary>
+    /// Whether every client may request game servers directly. Connections that may register spawners always can.
+    /// </summary>
     public bool EnableClientSpawnRequests { get; set; }
 
     protected static Logger Logger { get; } = Svm.Create.Logger(nameof(SpawnersModule));
@@ -79,7 +81,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
         StartRoutine(StartQueueUpdater());
     }
 
-    /// <summary>Requests a process. Returns null if no spawner can start one.</summary>
+    /// <summary>Requests a process. Returns null if that isn't possible.</summary>
     public SpawnTask? Spawn(Dictionary<string, string> properties) => Spawn(properties, "");
 
     public SpawnTask? Spawn(Dictionary<string, string> properties, string region) => Spawn(properties, region, "");
@@ -98,7 +100,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
     }
 
     /// <summary>
-    /// Requests a process for players. Returns null if no spawner can start one, or if <see cref="HaveEnough"/> is true for the
+    /// Requests a process for players. Returns null if that isn't possible, or if <see cref="HaveEnough"/> is true for the
     /// players.
     /// </summary>
     public SpawnTask? Spawn(
@@ -133,8 +135,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
     public SpawnTask? GetSpawnTask(int spawnId) => SpawnTasks.GetValueOrDefault(spawnId);
 
     /// <summary>
-    /// The spawners that can start a process with these properties. The base method considers only the region; an empty
-    /// one means any.
+    /// The spawners that are suitable for a process with these properties, including busy ones. The base method considers only
+    /// the region; an empty one means any.
     /// </summary>
     public virtual List<RegisteredSpawner> GetFilteredSpawners(Dictionary<string, string> properties, string region) =>
         GetSpawners(region);

@@ -91,7 +91,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     public void NotifyProcessKilled(int spawnId, IClientSocket? connection = null) =>
         Report(connection, SvmOpCodes.ProcessKilled, EndianBitConverter.Big.GetBytes(spawnId));
 
-    /// <summary>Tells the master server how many processes this spawner runs.</summary>
+    /// <summary>Tells the master server how many processes a spawner runs.</summary>
     public void UpdateProcessesCount(int spawnerId, int count, IClientSocket? connection = null) =>
         Report(connection, SvmOpCodes.UpdateSpawnerProcessesCount, new IntPairPacket { A = spawnerId, B = count }.ToBytes());
 
@@ -100,10 +100,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public IEnumerable<SpawnerController> GetLocallyCreatedSpawners() => _locallyCreatedSpawners.Values;
 
-    /// <summary>
-    /// Takes a port for a game server that this spawner starts: the port that has been free for the longest time, or else the
-    /// next new one. Other spawners on the same machine take different ports.
-    /// </summary>
+    /// <summary>Takes a free port for a game server, until <see cref="ReleasePort"/> gives it back.</summary>
     public int GetAvailablePort() => _ports.Take(PortsStartFrom);
 
     public void ReleasePort(int port) => _ports.Release(port);

@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Modules.Profiles;
 
 namespace Ironvale.MasterServer.Modules.Stores;
 
-/// <summary>Gives the server in a parent object databases in memory, unless other databases have been set.</summary>
+/// <summary>When the master server starts, gives it databases that save nothing on disk, unless others have been set.</summary>
 public sealed class DbFactoryDummy : Component
 {
     public ServerBehaviour? Server { get; set; }
