@@ -13,16 +13,14 @@ public static class Svm
 
     static Svm() => GameLoop.Resetting += static () => links = null;
 
-    /// <summary>Must be the first member, because the others get their loggers from it.</summary>
+    /// <summary>Must stand before the other properties, because they get their loggers from it.</summary>
     public static SvmCreate Create { get; } = new();
 
     public static SvmAdvancedSettings Advanced { get; } = new();
 
     public static SvmRuntime Runtime { get; } = new();
 
-    /// <summary>
-    /// The options of this process's command line. Tests that run several clients and servers in one process set their own.
-    /// </summary>
+    /// <summary>The options of this process's command line. Tests can set others.</summary>
     public static SvmArgs Args { get; set; } = new();
 
     public static SvmHelper Helper { get; } = new();

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>
-/// Parts of the master-server framework. To use other kinds of sockets, set the factories before the framework is first used.
+/// Parts of the master-server framework. To use other kinds of sockets, set the factories before the first socket is created.
 /// </summary>
 public sealed class SvmAdvancedSettings
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The options of the command line that define the role of the process and the address of its master server.</summary>
+/// <summary>The command-line options of the master-server framework.</summary>
 public sealed partial class SvmArgs
 {
     private readonly string[] _arguments;
@@ -59,7 +59,7 @@ public sealed partial class SvmArgs
     /// <summary>A code that proves to the master server that this process was started for it.</summary>
     public string? SpawnCode { get; }
 
-    /// <summary>The program to start for each new game server; null for this program.</summary>
+    /// <summary>The program that a spawner starts for each new game server; null for the spawner's default.</summary>
     public string? ExecutablePath { get; }
 
     public bool DontSpawnInBatchmode { get; }

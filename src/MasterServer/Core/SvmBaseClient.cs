@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>
-/// The base class of all classes that send requests to the master server, each about one subject. It has the connection, and the
-/// handlers for messages that the master server sends without being asked.
+/// The base class of classes that send requests to the master server. It has the connection, and the handlers for messages that
+/// the master server sends without being asked.
 /// </summary>
 public abstract class SvmBaseClient(IClientSocket connection)
 {

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The keys of properties that rooms, spawned processes and lobbies have in common.</summary>
+/// <summary>The keys of the properties of rooms, spawned processes and lobbies.</summary>
 public static class SvmDictKeys
 {
     public const string MaxPlayers = "svm.maxPlayers";

@@ -27,7 +27,7 @@ public sealed partial class GUIConsole : Component
     /// <summary>The number of entries that are kept. The oldest are dropped.</summary>
     public int MaxLogEntries { get; set; } = 1000;
 
-    /// <summary>The distances between the window and the edges of the screen.</summary>
+    /// <summary>The distances between the window and the edges of the screen when it opens.</summary>
     public float LeftMargin { get; set; } = 20;
 
     public float TopMargin { get; set; } = 20;
@@ -45,7 +45,9 @@ public sealed partial class GUIConsole : Component
         }
     }
 
-    /// <summary>The lines to show. An error's text includes its stack trace.</summary>
+    /// <summary>
+    /// The lines to show. The text of an entry of the kind <see cref="LogKind.Error"/> includes its stack trace.
+    /// </summary>
     internal List<(string Text, LogKind Type)> Lines()
     {
         LogEntry[] entries;

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Utilities;
 
 public static class SvHelper
 {
-    /// <summary>The beginning of a random GUID: hexadecimal digits, with hyphens from the ninth character on.</summary>
+    /// <summary>Returns the first characters of a random GUID. Nothing in the game uses it yet.</summary>
     public static string CreateRandomString(int length) => Svm.Helper.CreateRandomString(length);
 
     /// <summary>The colour as hexadecimal text: two digits each for red, green, blue and opacity.</summary>

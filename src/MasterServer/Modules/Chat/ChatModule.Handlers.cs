@@ -9,7 +9,7 @@ public partial class ChatModule
 
     private const string Forbidden = "This channel is forbidden";
 
-    // Every player can create channels, and a channel with users isn't removed, so the number per user is limited.
+    // Every player can create channels, and a channel with users isn't removed, so a user can be in only this many.
     private const int MostChannelsOfUser = 100;
 
     protected virtual void HandlePickUsername(IIncommingMessage message)

@@ -14,7 +14,7 @@ public partial class ChatModule : ServerModuleBehaviour
     /// <summary>Words that names of channels must not contain. Case is ignored.</summary>
     public List<string> ForbiddenWordsInChNames { get; } = [];
 
-    /// <summary>Whether the first channel that a player joins becomes the player's default channel.</summary>
+    /// <summary>Whether a channel becomes a player's default channel if the player joins it while in no other.</summary>
     public bool SetFirstChannelAsLocal { get; set; } = true;
 
     /// <summary>Whether a player's last remaining channel becomes the default channel.</summary>

@@ -8,8 +8,8 @@ namespace Ironvale.MasterServer.Modules.Games;
 /// </summary>
 public class MatchmakerModule : ServerModuleBehaviour
 {
-    // The largest size of the list in characters. It is needed because clients decide how many games there are and what
-    // their descriptions contain.
+    // The approximate largest size of the list in characters. It is needed because clients decide how many games there are and
+    // what their descriptions contain.
     private const int LongestList = 200_000;
 
     /// <summary>The providers, in the order in which their games are listed.</summary>

@@ -89,10 +89,7 @@ public class RegisteredRoom
 
     public void ChangeOptions(RoomOptions options) => Options = options;
 
-    /// <summary>
-    /// Makes the room public or private if its properties say so. The properties come from the request for which the game server
-    /// was started.
-    /// </summary>
+    /// <summary>Makes the room public or private if its properties say so.</summary>
     public void OverrideOptionsWithProperties()
     {
         if (Options.Properties?.TryGetValue(SvmDictKeys.IsPublic, out var isPublic) == true)
@@ -106,7 +103,7 @@ public class RegisteredRoom
         PlayerJoined = null;
         PlayerLeft = null;
         Destroyed = null;
-        // The game server will no longer respond to these requests.
+        // Players who still wait for access get an error.
         foreach (var callback in _requestsInProgress.Values.ToArray())
             callback(null, "Room does not exist");
         _requestsInProgress.Clear();

@@ -86,8 +86,8 @@ public partial class RoomsModule
     }
 
     /// <summary>
-    /// Finds a room for a request that only its game server may make. If it comes from another connection, responds with
-    /// an error and returns null.
+    /// Finds a room for a request that only its game server may make. If there is no such room, or the request comes from another
+    /// connection, responds with an error and returns null.
     /// </summary>
     private RegisteredRoom? FindOwnRoom(IIncommingMessage message, int roomId)
     {

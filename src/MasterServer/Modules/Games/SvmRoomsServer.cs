@@ -6,7 +6,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
     private const string NotConnected = "Not connected";
     private const string UnknownError = "Unknown Error";
 
-    // The ids are assigned by the master server, so all connections of the process can share this dictionary.
+    // The registered rooms by id, for all connections of this process.
     private static readonly Dictionary<int, RoomController> LocalCreatedRooms = [];
 
     static SvmRoomsServer() => GameLoop.Resetting += LocalCreatedRooms.Clear;

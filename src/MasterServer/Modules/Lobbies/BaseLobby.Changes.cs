@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The changes that members can make to a lobby, and the messages that tell the other members.</summary>
+/// <summary>The changes that members can make to a lobby, and the messages that tell the members about them.</summary>
 public partial class BaseLobby
 {
     private const string SystemSender = "System";
 
-    // The largest size of the properties of a lobby or member: all names and values together, in characters. Every player who
-    // joins the lobby or searches for games receives them.
+    // The largest size of the properties of a lobby or member: all names and values together, in characters. It is limited
+    // because other players receive them.
     private const int LongestProperties = 16_000;
 
     private const int LongestMessage = 1000;
@@ -78,9 +78,7 @@ public partial class BaseLobby
         return true;
     }
 
-    /// <summary>
-    /// The properties as the members have set them. While a game runs, the scene is that of the map which is actually played.
-    /// </summary>
+    /// <summary>The lobby's properties. While a game runs, the scene is that of the map which is actually played.</summary>
     public virtual Dictionary<string, string> GetPublicProperties(IPeer peer) =>
         Room?.Options.Properties?.TryGetValue(SvmDictKeys.SceneName, out var played) == true
             ? new(Properties) { [SvmDictKeys.SceneName] = played }

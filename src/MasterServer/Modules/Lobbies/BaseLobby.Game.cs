@@ -34,7 +34,7 @@ public partial class BaseLobby
     }
 
     /// <summary>
-    /// Makes the lobby follow another spawn task, which starts a game server. The former task is aborted, together with its game.
+    /// Makes the lobby follow another spawn task, which starts a game server. The former task and its game are ended.
     /// </summary>
     public void SetGameSpawnTask(SpawnTask? task)
     {

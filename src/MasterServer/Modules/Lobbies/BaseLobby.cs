@@ -4,8 +4,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// Players gather in a lobby before a match. They choose teams and properties, and then start a game server that they can
-/// join. All members are notified of every change.
+/// Players gather in a lobby before a match. They choose teams and properties, and then start a game server that they can join.
+/// All members are notified of changes.
 /// </summary>
 public partial class BaseLobby : ILobby
 {
@@ -55,7 +55,7 @@ public partial class BaseLobby : ILobby
 
     public int GamePort { get; private set; } = -1;
 
-    /// <summary>The task that starts the game server, or null.</summary>
+    /// <summary>The task that starts the lobby's game server, or has started it; otherwise null.</summary>
     public SpawnTask? GameSpawnTask { get; private set; }
 
     /// <summary>The game that members can join, or null.</summary>

@@ -20,8 +20,7 @@ public static class DemoLobbyFactories
             hasGravity: true);
 
     /// <summary>
-    /// The lobby in which friends gather before a match of Ironvale: no member leads it, and the game starts when all members are
-    /// ready.
+    /// The lobby of games that players open themselves. No member leads it, and the game starts when all members are ready.
     /// </summary>
     public static ILobby Deathmatch(LobbiesModule module, Dictionary<string, string> properties, IPeer creator)
     {

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The methods of a lobby that the lobbies module uses.</summary>
+/// <summary>What the lobbies module uses of a lobby.</summary>
 public interface ILobby
 {
     event Action<ILobby>? Destroyed;
@@ -26,7 +26,7 @@ public interface ILobby
 
     void RemovePlayer(LobbyUserExtension playerExt);
 
-    /// <summary>Sets a property on behalf of a member. Returns false if the lobby's rules don't allow it.</summary>
+    /// <summary>Sets a property on behalf of a member. Returns false if that isn't allowed.</summary>
     bool SetProperty(LobbyUserExtension setter, string key, string value);
 
     bool SetProperty(string key, string value);

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// Handles the master server's messages about the lobby. Each one updates this object first, and then notifies the listener.
+/// Handles the master server's messages about the lobby. The lobby's data is updated before the listener is notified.
 /// </summary>
 public sealed partial class JoinedLobby
 {

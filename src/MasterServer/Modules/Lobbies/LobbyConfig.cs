@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The rules of a lobby. They are set by the factory that creates the lobby.</summary>
+/// <summary>The rules of a lobby. They are set when it is created.</summary>
 public sealed class LobbyConfig
 {
     public bool EnableTeamSwitching { get; set; } = true;

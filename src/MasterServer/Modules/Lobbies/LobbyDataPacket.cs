@@ -16,7 +16,7 @@ public class LobbyDataPacket : SerializablePacket
 
     public string GameMaster { get; set; } = "";
 
-    /// <summary>The username of the player who receives the packet.</summary>
+    /// <summary>The username of the player who receives the packet on joining the lobby; otherwise empty.</summary>
     public string CurrentUserUsername { get; set; } = "";
 
     public int LobbyId { get; set; }

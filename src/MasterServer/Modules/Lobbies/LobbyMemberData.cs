@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The data of a member that all other members receive.</summary>
+/// <summary>The data of a lobby's member that clients receive.</summary>
 public class LobbyMemberData : SerializablePacket
 {
     public Dictionary<string, string> Properties { get; set; } = [];

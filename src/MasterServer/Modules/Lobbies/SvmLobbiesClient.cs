@@ -50,8 +50,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         }, connection);
 
     /// <summary>
-    /// Joins a lobby. The callback gets a new object for it. If the player left the same lobby before and the master server
-    /// hasn't confirmed that yet, the callback gets the former object instead.
+    /// Joins a lobby. The callback gets a new object for it, or the former one if its <see cref="JoinedLobby.HasLeft"/> is false.
     /// </summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {

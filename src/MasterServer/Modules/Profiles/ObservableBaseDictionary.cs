@@ -3,7 +3,8 @@ using System.Text.Json.Nodes;
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// A dictionary whose changes are sent one by one. Changes received from other machines aren't sent again.
+/// A dictionary of which only the changed entries are sent after a change. Changes received from other machines aren't sent
+/// again.
 /// </summary>
 public abstract class ObservableBaseDictionary<TKey, TValue>(
     short key, Dictionary<TKey, TValue>? defaultValues = null) : ObservableBase(key)

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Assigns ports to the game servers that a spawner starts. Ports that are in use, or assigned by another spawner on the machine,
-/// are skipped.
+/// Assigns ports to the game servers that a spawner starts. Ports that are in use, or assigned by another spawner of the same
+/// user on the machine, are skipped.
 /// </summary>
 internal sealed class PortPool
 {

@@ -10,7 +10,7 @@ public class SpawnRequestPacket : SerializablePacket
     /// <summary>The code with which the new process must register at the master server.</summary>
     public string SpawnCode { get; set; } = "";
 
-    /// <summary>Additional arguments, separated by spaces.</summary>
+    /// <summary>Additional command-line arguments for the game server, separated by spaces.</summary>
     public string CustomArgs { get; set; } = "";
 
     /// <summary>The program to start instead of the spawner's default; empty for the default.</summary>

@@ -1,8 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>
-/// The task for which a spawner (a program that starts game servers) has started this process, usually a game server.
-/// </summary>
+/// <summary>The master server's task that this process carries out, usually by running a game.</summary>
 public sealed class SpawnTaskController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTaskController));

@@ -7,7 +7,7 @@ public class SpawnedProcessStartedPacket : SerializablePacket
 {
     public int SpawnId { get; set; }
 
-    /// <summary>The operating system's process id.</summary>
+    /// <summary>The operating system's process id; -1 if the game runs in the spawner's own process.</summary>
     public int ProcessId { get; set; }
 
     public string CmdArgs { get; set; } = "";

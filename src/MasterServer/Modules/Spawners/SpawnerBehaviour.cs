@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Makes this process a spawner, which starts game servers and other processes for the master server. It starts automatically if
-/// the command line says so, otherwise with <see cref="StartSpawner"/>.
+/// Makes this process a spawner, which starts game servers for the master server. It starts automatically if the command line
+/// says so, otherwise with <see cref="StartSpawner"/>.
 /// </summary>
 public class SpawnerBehaviour : Component
 {
@@ -17,7 +17,7 @@ public class SpawnerBehaviour : Component
 
     public string DefaultMachineIp { get; set; } = "127.0.0.1";
 
-    /// <summary>The program to start; empty for this program.</summary>
+    /// <summary>The program to start if the command line names none; empty for this program.</summary>
     public string DefaultExePath { get; set; } = "";
 
     public bool DefaultSpawnInBatchmode { get; set; }
@@ -133,7 +133,7 @@ public class SpawnerBehaviour : Component
         if (controller is null)
         {
             Logger.Error($"Failed to create spawner: {error}");
-            // If the connection was lost, the spawner registers again by itself when it is connected.
+            // If the connection was lost, the master server hasn't refused the spawner.
             if (GetConnection().IsConnected)
                 OnRefused();
             return;

@@ -12,7 +12,7 @@ public delegate void CompleteSpawnedProcessCallback(bool isSuccessful, string? e
 
 public delegate void ClientSpawnRequestCallback(SpawnRequestController? controller, string? error);
 
-/// <summary>Starts the process of a game server and responds to the master server's message that asked for it.</summary>
+/// <summary>Starts a game server and responds to the message with which the master server requested it.</summary>
 public delegate void SpawnRequestHandler(SpawnRequestPacket packet, IIncommingMessage message);
 
 public delegate void KillSpawnedProcessHandler(int spawnId);

@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// The default way in which a spawner starts and ends game servers, each of which is a process. They are managed on worker
-/// threads; messages to the master server are sent on the main thread.
+/// The default way in which a spawner starts and ends game servers, each of which is a process. They are started and watched on
+/// worker threads; messages to the master server are sent on the main thread.
 /// </summary>
 public sealed partial class SpawnerController
 {

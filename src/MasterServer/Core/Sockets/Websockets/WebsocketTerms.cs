@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>Settings that both sides of a websocket use.</summary>
 internal static class WebsocketTerms
 {
-    /// <summary>The path of the master server's service.</summary>
+    /// <summary>The path in the URL of a master server.</summary>
     public const string Path = "/w";
 
     /// <summary>The time without data after which a ping is sent.</summary>

@@ -11,7 +11,7 @@ public sealed class WsService : BaseWsService
     private const int MostWaitingBytes = 64 * 1024;
     private const int MostWaitingFrames = 1024;
 
-    // The longest time for which messages of one connection are handled before the others have their turn.
+    // After this time, the other connections have their turn before further messages of this one are handled.
     private static readonly long Turn = Stopwatch.Frequency / 2000;
 
     // The most milliseconds that are counted for a message, because the machine may have done other things meanwhile.
@@ -22,8 +22,8 @@ public sealed class WsService : BaseWsService
     private const double MostTime = 50;
     private const double TimePerSecond = 2;
 
-    // A connection that ends within this time, in seconds, counts as useless. Many of them make the server distrust their
-    // address.
+    // A connection that ends within this time, in seconds, counts as useless. After many of them, the server admits new ones from
+    // their address only slowly.
     private const double ShortVisit = 1;
 
     // The computing time that the connection may still use, and what it has used so far. Both are changed only while _time is
@@ -103,7 +103,7 @@ public sealed class WsService : BaseWsService
         OpenGate();
     }
 
-    /// <summary>Called when the connection has ended and its messages have been handled.</summary>
+    /// <summary>Called when the connection has ended and no messages are left.</summary>
     internal void SettleUp()
     {
         if (_isSentAway || !HasTimeLeft || Clock.RealTime - _begin < ShortVisit)
@@ -123,9 +123,8 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>
-    /// Handles waiting messages on the main thread, until this connection's turn is over. Their responses are sent together.
-    /// Returns false if messages are left: because the turn is over, the last message is still being handled in the background,
-    /// the client must first read its responses, or the connection has used too much time.
+    /// Handles waiting messages on the main thread, until this connection's turn is over. Responses given meanwhile are sent
+    /// together. Returns true if nothing is left to do; otherwise it must be called again.
     /// </summary>
     internal bool HandOn()
     {
@@ -145,8 +144,8 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>
-    /// Closes the connection. Messages sent before are still delivered, but no more are handled. To be called on the main
-    /// thread only.
+    /// Sends what still waits for the client, then closes the connection. The client's remaining messages aren't handled. To be
+    /// called on the main thread only.
     /// </summary>
     internal void Close(string? reason = null)
     {
