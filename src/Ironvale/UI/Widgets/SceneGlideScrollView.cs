@@ -11,9 +11,7 @@ public sealed class SceneGlideScrollView : KvoGlideScrollViewBase<SceneItemDetai
     /// <summary>The opacity of a cell by its position in the view.</summary>
     public Curve? m_AlphaCurve { get; set; }
 
-    /// <summary>
-    /// Gives the cells their curves and the method to call when one is pressed. It can be called before the carousel is shown.
-    /// </summary>
+    /// <summary>Gives the cells their curves and the method to call when one is pressed.</summary>
     public void LazyLoad()
     {
         Context.OnPressedCell = OnPressedCell;

@@ -5,7 +5,7 @@ namespace Ironvale.UI.Widgets;
 /// <summary>Colours the fill of a slider by its value.</summary>
 internal static class SliderColours
 {
-    /// <param name="slider">The slider; its fill must have a graphic.</param>
+    /// <param name="slider">The slider. Nothing changes if its fill has no graphic.</param>
     /// <param name="zero">The colour at the value 0.</param>
     /// <param name="full">The colour at the full value.</param>
     /// <param name="range">The full value.</param>

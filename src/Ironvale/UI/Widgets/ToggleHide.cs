@@ -3,13 +3,16 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Lets the toggle on its object switch between two pictures, with a sound.</summary>
+/// <summary>Plays a sound when the toggle on its object changes. It can also switch between two pictures.</summary>
 public sealed class ToggleHide : Component
 {
     private Toggle? m_Toggle;
     private bool m_DisableSound;
 
-    /// <summary>The picture while the toggle is off. While it is on, the toggle's own mark is shown instead.</summary>
+    /// <summary>
+    /// The picture while the toggle is off. While it is on, the toggle's own mark is shown instead. Null if only the sound is
+    /// needed.
+    /// </summary>
     public Graphic? graphic { get; set; }
 
     public AudioClip? m_pressClip { get; set; }

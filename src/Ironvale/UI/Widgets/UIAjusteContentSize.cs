@@ -3,7 +3,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Adapts the content of a scroll view to the number of its active children, for grids and columns.</summary>
+/// <summary>
+/// Fits the size of a scroll view's content to its active children, if a grid or column places them. It also scrolls the view for
+/// arrow buttons.
+/// </summary>
 public sealed class UIAjusteContentSize : Component
 {
     private const float k_quarterPage = 0.25f;
@@ -12,7 +15,7 @@ public sealed class UIAjusteContentSize : Component
     private ScrollView? m_scrollRect;
 
     /// <summary>
-    /// Whether the size is adapted each time the object appears. Otherwise other code calls <see cref="AdjusteContentSize"/>.
+    /// Whether the size is adapted each time the object appears, and not only when <see cref="AdjusteContentSize"/> is called.
     /// </summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 

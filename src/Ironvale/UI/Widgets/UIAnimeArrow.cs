@@ -2,7 +2,7 @@ using Ironvale.Engine.Tweening;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>An arrow that hops and turns to attract attention.</summary>
+/// <summary>An arrow that can hop and turn to attract attention.</summary>
 public sealed class UIAnimeArrow : Component
 {
     private Tween? m_mySequence;

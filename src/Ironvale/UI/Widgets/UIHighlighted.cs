@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Highlights an element while it has the focus, for players who use a gamepad or remote.</summary>
+/// <summary>Highlights an element when it gets the focus, for players who use a gamepad or remote.</summary>
 public sealed class UIHighlighted : Component, IUiListener
 {
     private Outline? m_outline;
@@ -12,7 +12,7 @@ public sealed class UIHighlighted : Component, IUiListener
 
     public Graphic m_ImageToHighlight { get; set; } = null!;
 
-    /// <summary>The colour of the highlighted element. Components above 1 make it brighter.</summary>
+    /// <summary>The colour of the highlighted element, or of its outline. Components above 1 make an element brighter.</summary>
     public Color m_HighlightedColor { get; set; } = new(1.6f, 1.6f, 1.6f, 2.55f);
 
     /// <summary>Whether to draw an outline instead of changing the colour.</summary>

@@ -2,7 +2,10 @@ using Ironvale.Combat.Control;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Shows one object to players who use a gamepad or remote, and another one to all others.</summary>
+/// <summary>
+/// Shows one object while <see cref="MyInputManager.s_InputMod"/> says that the player uses a gamepad or remote, and another one
+/// otherwise.
+/// </summary>
 public sealed class UIPadMode : Component
 {
     public SceneObject m_withPad { get; set; } = null!;

@@ -28,7 +28,7 @@ public sealed class UIViewGameMods : Component
             : GameSettings.Instance!.modeList.GetIndexModesByID(offered[m_GameModeScrollSnap.CurrentPage].Id);
     }
 
-    /// <summary>Remembers the chosen mode for the next battle, whichever menu starts it.</summary>
+    /// <summary>Saves the chosen mode as the default of all menus that offer modes.</summary>
     public void RememberMode() => kvPlayerPrefs.Mode = GameSettings.Instance!.modeList[GetModeIndex()].Id;
 
     /// <param name="pMoveBy">A positive number for the next mode, a negative one for the previous one.</param>
@@ -40,7 +40,10 @@ public sealed class UIViewGameMods : Component
             m_GameModeScrollSnap.PreviousScreen();
     }
 
-    /// <summary>Reads the keys that change the mode. The panel calls it in each frame while nothing covers it.</summary>
+    /// <summary>
+    /// Changes the mode if a gamepad's trigger is pressed, or the submit button while this object has the focus. The panel calls
+    /// it in each frame in which the player can do this.
+    /// </summary>
     public void NavigationControl()
     {
         var device = InputDevices.Active;

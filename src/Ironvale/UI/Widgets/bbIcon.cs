@@ -30,7 +30,7 @@ public sealed class bbIcon : Component
         }
     }
 
-    /// <summary>The text. If it is empty, its background is hidden.</summary>
+    /// <summary>The text. If it is empty, its parent object is hidden.</summary>
     [NotAuthored]
     public string text
     {
@@ -65,7 +65,7 @@ public sealed class bbIcon : Component
             (m_Sequence ??= Tween.Of(this).Wait(k_restSeconds).ShakeScale(rawImage.Object, 1, k_shakeSeconds).Loop()).Play();
     }
 
-    /// <summary>Pauses the shaking, or stops it if it was switched off.</summary>
+    /// <summary>Pauses the shaking, or stops it if <see cref="shakeImage"/> is off.</summary>
     public void DisableAnimation()
     {
         if (m_ShakeImage)

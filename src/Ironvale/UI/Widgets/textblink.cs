@@ -14,7 +14,7 @@ public sealed class textblink : Component
     /// <summary>Roughly the time that one blink takes, in seconds.</summary>
     public float m_time { get; set; } = 1;
 
-    /// <summary>The number of blinks; negative for no end.</summary>
+    /// <summary>The number of blinks, at least one; negative for no end.</summary>
     public int m_repeat { get; set; }
 
     public void play() => m_Sequence?.Play();

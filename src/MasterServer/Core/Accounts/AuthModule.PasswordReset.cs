@@ -67,7 +67,7 @@ public partial class AuthModule
             message.Respond(ResponseStatus.Success);
         });
 
-    // A new code doesn't reset the number of tries, or the codes could be guessed.
+    // While a code is valid, a new one doesn't reset the number of tries, or the codes could be guessed.
     private void OpenResetWindow(string email)
     {
         foreach (var old in _resetWindows.Where(window => window.Value.Ends < Clock.RealTime)

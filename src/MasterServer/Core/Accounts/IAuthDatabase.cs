@@ -1,8 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>
-/// The database of accounts. Callbacks are called on the main thread, immediately or later, with null if nothing was found.
-/// </summary>
+/// <summary>The database of accounts. Callbacks are called on the main thread, immediately or later.</summary>
 public interface IAuthDatabase
 {
     IAccountData CreateAccountObject();
@@ -25,7 +23,7 @@ public interface IAuthDatabase
 
     void UpdateAccount(IAccountData account, Action doneCallback);
 
-    /// <summary>Throws if the username or the e-mail address is already registered. Case is ignored.</summary>
+    /// <summary>Throws if the e-mail address or the username is already registered. The username's case is ignored.</summary>
     void InsertNewAccount(IAccountData account, Action doneCallback);
 
     void InsertToken(IAccountData account, string token, Action doneCallback);

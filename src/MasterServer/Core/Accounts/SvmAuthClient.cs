@@ -147,8 +147,8 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
     }
 
     /// <summary>
-    /// Encrypts and sends a request. If no key could be agreed on, nothing is sent, and the callback gets an error without a
-    /// response.
+    /// Encrypts and sends a request. If no key could be agreed on, the request isn't sent, and the callback gets an error without
+    /// a response.
     /// </summary>
     private static void SendEncrypted(
         IClientSocket socket,

@@ -19,7 +19,7 @@ public static class BackgroundWork
     /// <summary>
     /// Runs <paramref name="work"/> on another thread, and then calls <paramref name="then"/> with the result on the main thread.
     /// Until then the server's websocket handles no further messages of the sender, so their order is kept, and each sender has
-    /// only one computation at a time. An exception is logged, and the sender gets an error as response.
+    /// only one computation at a time. If either throws, a sender who waits for a response gets an error.
     /// </summary>
     public static void Work<T>(this IIncommingMessage message, Func<T> work, Action<T> then)
     {

@@ -3,8 +3,8 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Packets;
 
 /// <summary>
-/// Reads what an <see cref="EndianBinaryWriter"/> has written. The data may come from any machine, so a wrong length
-/// can't make it allocate much more memory than there is data. Not thread-safe.
+/// Reads what an <see cref="EndianBinaryWriter"/> has written. The data may come from any machine, so a wrong length can't make
+/// it allocate too much memory. Not thread-safe.
 /// </summary>
 public sealed class EndianBinaryReader : IDisposable
 {

@@ -104,7 +104,7 @@ public abstract class BasePeer : IPeer
 
     /// <summary>
     /// Handles a received frame, which contains an encoded message. Called by the transport on the main thread. Damaged frames
-    /// are dropped, and exceptions of handlers and callbacks are logged.
+    /// are dropped, and exceptions of handlers and callbacks are caught.
     /// </summary>
     public void HandleDataReceived(ReadOnlySpan<byte> buffer, int start)
     {

@@ -11,9 +11,8 @@ public static class Complaints
     static Complaints() => GameLoop.Resetting += static () => all = Begin();
 
     /// <summary>
-    /// Whether another error of this connection may be logged. True for its first few errors, unless there are too many
-    /// from all connections together.
-    /// </summary>
+    /// Whether another error of this connection may be logged. Only the first few errors of a client are, and fewer if there are
+    /// too many from all connections together.
     public static bool MayComplain(this IPeer peer) =>
         (peer.GetExtension<PeerSecurityExtension>() is not { } security || security.Complaints++ < MostOfOne) && all.Take();
 

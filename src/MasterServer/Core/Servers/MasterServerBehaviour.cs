@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// The master server. There is one per process, and it survives the loading of scenes. In a process that was started as a master
-/// server it starts automatically; a player who hosts a game starts it with <see cref="StartServer()"/>.
+/// The master server. There is at most one per process, and it survives the loading of scenes. In a process that was started as a
+/// master server it starts automatically. When a player hosts a game on the local network, <see cref="StartServer()"/> is called.
 /// </summary>
 public class MasterServerBehaviour : ServerBehaviour
 {
@@ -26,7 +26,7 @@ public class MasterServerBehaviour : ServerBehaviour
 
     public LogLevel LogLevel { get; set; } = LogLevel.Info;
 
-    /// <summary>Whether the process was started as a master server and doesn't listen yet.</summary>
+    /// <summary>Whether the server will start automatically in the next frame.</summary>
     [NotAuthored]
     public bool WillBeStarted { get; private set; }
 

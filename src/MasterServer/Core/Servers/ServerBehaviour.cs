@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// A server. It keeps the list of connected clients, passes each message to the handler of its operation code, and starts the
-/// server's modules.
+/// The base class of the master server. It keeps the list of connected clients, passes each message to the handler of its
+/// operation code, and starts the server's modules.
 /// </summary>
 public partial class ServerBehaviour : Component, IServer
 {
@@ -69,8 +69,8 @@ public partial class ServerBehaviour : Component, IServer
     }
 
     /// <summary>
-    /// Stops accepting connections. The existing connections of the default socket stay, and so do the modules. A server that
-    /// looks for its modules itself can't be started again.
+    /// Stops accepting connections. Whether existing ones end depends on the classes of the server and its socket. The modules
+    /// stay, so a server that looks for its modules itself can't be started again.
     /// </summary>
     public virtual void StopServer()
     {

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Takes the place of a client socket's connection while there is none, such as before the first attempt to connect. The base
+/// Stands in for a connection that doesn't exist, such as that of a client socket before its first attempt to connect. The base
 /// class answers every request immediately with an error, because <see cref="IsConnected"/> is false.
 /// </summary>
 internal sealed class UnconnectedPeer : BasePeer

@@ -3,7 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A connection between the master server and a client that uses the transport of matches instead of a websocket.
+/// A connection between the master server and a client. Instead of a websocket, it uses the kind of transport that also carries
+/// matches between game servers and players.
 /// </summary>
 public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopology topology) : BasePeer
 {

@@ -4,8 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Receives whole messages from a websocket. Its buffer grows with the messages, so an idle connection needs little
-/// memory.
+/// Receives whole messages from a websocket. Its buffer grows only for long messages, so most connections need little memory.
 /// </summary>
 internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.MaxValue)
 {

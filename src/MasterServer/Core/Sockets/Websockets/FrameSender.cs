@@ -79,7 +79,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
-    /// <summary>Ends the connection if the other side has stopped reading. Must be called regularly.</summary>
+    /// <summary>Ends the connection if the other side has stopped reading. Servers call it regularly.</summary>
     public void CheckProgress()
     {
         lock (_gate)

@@ -85,7 +85,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
         service.Begin();
     });
 
-    /// <summary>Reports the end of a connection, after all its messages have been handled.</summary>
+    /// <summary>Reports the end of a connection, after its last messages.</summary>
     internal void Remove(WsService service) => GameLoop.Post(() =>
     {
         service.HasEnded = true;
