@@ -7,7 +7,7 @@ namespace Ironvale.UI.Framework;
 
 /// <summary>
 /// Adds a sound, content that moves down while pressed, and a gamepad's shortcut to the button on its object. The shortcut works
-/// anywhere on the panel, and a hint shows it while a gamepad is used.
+/// wherever the focus is on the panel, and a hint shows it while a gamepad is used.
 /// </summary>
 public sealed class KvExButton : Component, IUiListener
 {

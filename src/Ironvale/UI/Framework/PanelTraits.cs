@@ -7,7 +7,7 @@ public enum PanelTraits
     None = 0,
 
     /// <summary>
-    /// The panel lies over another one like a message. Background and top bar stay visible, but their buttons can't be used.
+    /// The panel lies over another one like a message. Background and top bar stay as they were, but their buttons can't be used.
     /// </summary>
     IsMessage = 1,
 
@@ -21,8 +21,7 @@ public enum PanelTraits
     BackPauses = 16,
 
     /// <summary>
-    /// The panel lies over another one, and the top bar's buttons can't be used. Otherwise they would open a panel that replaces
-    /// both.
+    /// The top bar's buttons can't be used. They would open a panel that replaces both this one and the one below it.
     /// </summary>
     RestsTopBar = 32,
 }

@@ -3,8 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// The actions that are called when the player leaves a panel: back actions if the player goes back, continue actions if another
-/// panel opens. Each is called once. Going back also removes the panel's continue actions.
+/// The actions that are called when a panel is left: back actions if it closes and an earlier panel returns, continue actions if
+/// a new panel opens. Each is called once. Going back also removes the panel's continue actions.
 /// </summary>
 public sealed partial class WindowsManager
 {

@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Handles the player's wish to go back. It closes an open list, otherwise the topmost message box, otherwise the panel. In a
-/// match it opens the pause panel.
+/// Handles the player's wish to go back. It closes an open list, a message box or the current panel. From the display of a match,
+/// it leads to the pause panel.
 /// </summary>
 public sealed partial class WindowsManager
 {
@@ -95,7 +95,7 @@ public sealed partial class WindowsManager
 
     private void ReadBackInput()
     {
-        // The key that lays mines in a match is the back key in menus. It must not close the first menu after a match.
+        // The gamepad's button that lays mines in a match goes back in menus. It must not close the first menu after a match.
         if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
             return;
         // The same button may also open the pause panel, so this check comes first.
@@ -104,7 +104,7 @@ public sealed partial class WindowsManager
             PressBackButton();
             return;
         }
-        // While a match loads and after its end, it can't be paused.
+        // While a match loads and while the result of a level is shown, it can't be paused.
         if (!inGameScene || InputModuleActionAdapter.Instance?.actions is not { Menu.WasReleased: true }
             || Has(currentPanel, PanelTraits.BlocksBack))
             return;

@@ -11,8 +11,8 @@ public sealed partial class WindowsManager
     private UISelectOnInput? FocusKeeper => currentPanel?.Object.Get<UISelectOnInput>();
 
     /// <summary>
-    /// Switches the top bar's buttons off or on while the current panel is shown. A lobby uses it, so that a player for whom
-    /// others wait can leave only by going back.
+    /// Switches the top bar's buttons off or on while the current panel is shown. While they are off, a player in a lobby or a
+    /// search for a match can leave only by going back.
     /// </summary>
     public void LockTopBar(bool isLocked)
     {
@@ -58,7 +58,7 @@ public sealed partial class WindowsManager
         TopBar?.DisableButtons();
     }
 
-    /// <summary>Makes a panel that opens over a match begin with its default focus.</summary>
+    /// <summary>Makes a panel that opens over a match or after one begin with its default focus.</summary>
     private void ForgetFocus(UiRect? panel)
     {
         if (panel is null)

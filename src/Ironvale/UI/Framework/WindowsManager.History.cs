@@ -33,7 +33,7 @@ public sealed partial class WindowsManager
     /// </param>
     /// <param name="backAction">Called when the player leaves the new panel by going back.</param>
     /// <param name="isBack">
-    /// Whether the player is going back. Otherwise the functions that wait for the player to go on are called.
+    /// Whether the player is going back. Otherwise the actions in <see cref="OnContinueAction"/> are called.
     /// </param>
     /// <param name="fade">
     /// The seconds in which the hidden panel fades out in front of the new one. A panel without a UiGroup disappears immediately.
@@ -93,8 +93,9 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Goes back by one step: closes the topmost message box, otherwise the current panel. If there is nothing to go back to, the
-    /// program ends, but only if the player has asked for the step.
+    /// Goes back by one step: closes the topmost message box, otherwise the current panel. A panel with the trait
+    /// <see cref="PanelTraits.IsMessage"/> is closed before the box. If there is nothing to go back to, the program ends, but
+    /// only if the player has asked for the step.
     /// </summary>
     /// <param name="keepModalMsgs">Whether to close the panel behind a message box and keep the box.</param>
     /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>
@@ -139,7 +140,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Goes back until a panel is the current one, if it is in the history. Also closes the panel that a destroyed player sees.
+    /// Goes back until a panel is the current one, if it is in the history. Also closes the panel on which a destroyed player
+    /// waits to return.
     /// </summary>
     public void CloseAllWindowsTo(UiRect? panel)
     {

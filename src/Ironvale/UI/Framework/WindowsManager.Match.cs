@@ -14,8 +14,8 @@ namespace Ironvale.UI.Framework;
 public sealed partial class WindowsManager
 {
     /// <summary>
-    /// Removes all controls but Escape from the menus' back action during a match, because each player goes back with the
-    /// player's own input device.
+    /// Removes all controls but Escape from the menus' back action. During a match, each player goes back with the player's own
+    /// input device.
     /// </summary>
     public static void DisableJoystickBackButton()
     {

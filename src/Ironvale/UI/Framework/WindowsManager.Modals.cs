@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>The dialog boxes that lie over the current panel. Several can be open; going back closes the topmost one.</summary>
+/// <summary>The dialog boxes that lie over the current panel. Several can be open at the same time.</summary>
 public sealed partial class WindowsManager
 {
     // A second message box, which has no buttons.

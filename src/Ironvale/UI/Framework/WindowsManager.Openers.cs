@@ -8,10 +8,7 @@ using Ironvale.UI.Options;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>
-/// Opens panels with their content for other code. Most lie over the current panel, which stays visible. Panels without content
-/// don't open.
-/// </summary>
+/// <summary>Opens panels with their content for other code. Most lie over the current panel, which stays visible.</summary>
 public sealed partial class WindowsManager
 {
     /// <summary>Shows a long text. It appears a moment after the panel.</summary>

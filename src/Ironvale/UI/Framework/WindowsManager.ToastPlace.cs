@@ -72,8 +72,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Moves the messages at the side to the lowest place where they cover no tank, because messages over a tank fade and can't
-    /// be read. They also don't cover large texts and the name of the player's killer.
+    /// Moves the messages at the side if they would cover the tank of a player or bot, because messages over such a tank fade and
+    /// can't be read. They also avoid large texts and the name of the player's killer.
     /// </summary>
     private void KeepToastsOffTanks()
     {

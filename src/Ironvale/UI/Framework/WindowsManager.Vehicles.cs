@@ -16,7 +16,7 @@ public sealed partial class WindowsManager
     /// <param name="productId">The id of the product.</param>
     /// <param name="coins">The price.</param>
     /// <param name="confirmAction">Called after the payment.</param>
-    /// <param name="backAction">Called when the player goes back instead.</param>
+    /// <param name="backAction">Called when the question closes, also after the payment.</param>
     public void ShowConfirmPay(
         string title, string productId, int coins, PaymentAnswer? confirmAction, Action? backAction) =>
         Open<UIBayConfirm>(m_BayConfirmPanel, payment =>
@@ -49,7 +49,7 @@ public sealed partial class WindowsManager
     /// <param name="showChonseVehicle">Whether the player can choose another vehicle instead.</param>
     /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible behind the new one.</param>
     /// <param name="confirmAction">Called with the vehicle that was repaired or chosen.</param>
-    /// <param name="backAction">Called when the player goes back.</param>
+    /// <param name="backAction">Called when the panel closes, also after a repair.</param>
     public void ShowRepairConfir(
         string tankId, bool showVideo, bool showChonseVehicle, bool hideCurrentPanel, Action<string>? confirmAction,
         Action? backAction) =>
@@ -64,7 +64,7 @@ public sealed partial class WindowsManager
     /// <summary>Lets the player choose a vehicle in the garage.</summary>
     /// <param name="tankId">The vehicle to show first; empty for the player's selected one.</param>
     /// <param name="selectInitialFocus">The control that has the focus first for keys and pads.</param>
-    /// <param name="actionOnBack">Called when the player leaves without a choice.</param>
+    /// <param name="actionOnBack">Called when the garage closes and the previous panel returns, also after a choice.</param>
     /// <param name="tankSelect">Called with the chosen vehicle.</param>
     /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible behind the garage.</param>
     /// <param name="goBackWindowsWhenSelectTank">Whether the garage closes after the choice.</param>

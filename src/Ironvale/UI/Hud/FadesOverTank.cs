@@ -25,12 +25,12 @@ public sealed class FadesOverTank : Component
     private UiRect m_rect = null!;
 
     /// <summary>
-    /// Whether the object also fades over other tanks, so that their names stay readable, and over the points that appear for a
-    /// kill.
+    /// Whether the object also fades over the tanks of other players and bots, so that their names stay readable, and over the
+    /// points that appear for a kill.
     /// </summary>
     public bool m_OverOthers { get; set; }
 
-    /// <summary>Whether the object is invisible until a level's opening has led the camera to the player.</summary>
+    /// <summary>Whether the object is invisible while <see cref="CameraControl.ShowsOpening"/> is true.</summary>
     public bool m_WaitsForOpening { get; set; }
 
     protected override void OnCreated()
@@ -59,7 +59,7 @@ public sealed class FadesOverTank : Component
 
     /// <summary>Whether the tank of this device's player, with its health bar and name, is in an area of the screen.</summary>
     /// <param name="area">The area in pixels from the lower left corner.</param>
-    /// <param name="orOther">Whether to check the tanks of other players too.</param>
+    /// <param name="orOther">Whether to check the tanks of other players and bots too.</param>
     public static bool IsTankIn(Rect area, bool orOther)
     {
         foreach (var tank in GameManager.s_Tanks)

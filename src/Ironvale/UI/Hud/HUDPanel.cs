@@ -50,7 +50,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     public static void HideIndicatores() => Instance?.hideIndicatores();
 
-    /// <summary>Whether the display is hidden because a menu lies over the match.</summary>
+    /// <summary>Whether the display is hidden because a menu or the result of a level lies over the match.</summary>
     public static bool IsHidden => Instance?.Object.Get<UiGroup>() is { Alpha: 0 };
 
     /// <summary>Whether the cover is shown that hides the match until its first round begins.</summary>
@@ -99,7 +99,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
             OnClickBackButton();
     }
 
-    /// <summary>Called by the back button. During a match, it opens the pause panel.</summary>
+    /// <summary>Goes back by one step. From the display of a match, this opens the pause panel.</summary>
     public void OnClickBackButton() => WindowsManager.Instance!.GoBackWindow(playSound: true);
 
     protected override void OnFirstFrame()

@@ -6,8 +6,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A player's name above the tank. If names would cover each other, one of them moves up. A name that covers another tank fades,
-/// and a tank with the mark of a mission shows no name, because the mark is at the same place.
+/// A player's name above the tank. If names would cover each other, one of them moves up. A name that covers the tank of another
+/// player or bot fades, and a tank with the mark of a mission shows no name, because the mark is at the same place.
 /// </summary>
 public sealed class NameCanvas : Component
 {

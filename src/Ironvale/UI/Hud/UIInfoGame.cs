@@ -7,8 +7,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows arrows at the edge of the screen for living tanks and goals outside. The arrow of a goal lies where the way to it leaves
-/// the screen.
+/// Shows arrows at the edge of the screen for what is outside: the living tanks of other players and bots, and goals. The arrow
+/// of a goal lies where the way to it leaves the screen.
 /// </summary>
 public sealed class UIInfoGame : Singleton<UIInfoGame>
 {

@@ -52,7 +52,7 @@ public sealed partial class UISpawnPanel : Component
     /// <summary>The time that is left, in whole seconds.</summary>
     public Label m_Seconds { get; set; } = null!;
 
-    /// <summary>The content, which is hidden while a dialog is open.</summary>
+    /// <summary>The content, which is hidden while the player repairs the vehicle or chooses another one.</summary>
     public SceneObject m_Panel { get; set; } = null!;
 
     public UICelUpgInventory[] m_Slots { get; set; } = [];

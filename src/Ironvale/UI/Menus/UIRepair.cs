@@ -122,8 +122,8 @@ public sealed class UIRepair : Component
     }
 
     /// <summary>
-    /// Called when the garage was closed without a choice. If the vehicle has recovered enough meanwhile, this panel is closed
-    /// too.
+    /// Called when the garage was closed, also after a choice. If the durability of the vehicle is high enough now, this panel is
+    /// closed too.
     /// </summary>
     private void BackSeletedVehicle()
     {

@@ -7,7 +7,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// The options for language and graphics. Changes take effect immediately, and are saved when the player leaves the panel.
+/// The options for language and graphics. Changes take effect immediately, and are saved when the player goes back.
 /// </summary>
 public sealed class UIConfigAdvencedPanel : Component
 {

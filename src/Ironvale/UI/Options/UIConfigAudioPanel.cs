@@ -5,9 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>
-/// The volumes of music and effects. Changes are heard immediately, and are saved when the player leaves the panel.
-/// </summary>
+/// <summary>The volumes of music and effects. Changes are heard immediately, and are saved when the player goes back.</summary>
 public sealed class UIConfigAudioPanel : Component
 {
     private AudioManager? m_musicManager;

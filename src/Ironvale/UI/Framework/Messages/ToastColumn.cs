@@ -39,7 +39,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     /// <summary>
     /// Whether the messages are at the left side of the screen, as during a match. Their texts are then aligned to the left
-    /// instead of centred. Messages that are still waiting when the match begins are shown after it.
+    /// instead of centred.
     /// </summary>
     public bool IsAside
     {
@@ -71,8 +71,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
     public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
 
     /// <summary>
-    /// Whether a panel or a box covers the messages. Meanwhile new ones wait, and those that were shown only briefly are shown
-    /// again later.
+    /// Whether no message can be shown now, for example because a dialog is open. Meanwhile new ones wait, and those that were
+    /// shown only briefly are shown again later.
     /// </summary>
     public bool IsCovered
     {
@@ -192,7 +192,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
             m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
     }
 
-    // There is room when the newest row has risen far enough for the next one.
+    // When several messages fit, the next one can appear as soon as the newest has risen far enough.
     private bool HasRoom() => m_waiting.Count == 0
         || (IsSingle ? !IsShown : m_shown.Count == 0 || m_shown[^1].Link.seekTransform!.OffsetMin.Y > m_waiting.Peek().Size / 2 + 5);
 

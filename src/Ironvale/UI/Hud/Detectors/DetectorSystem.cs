@@ -11,7 +11,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// A round display of the objects around the player, seen from above. Up is the direction in which the camera looked in this
-/// display's first frame. It exists only on the player's own device, and is shown and hidden together with the match's display.
+/// display's first frame. It exists only on the player's own device, and is shown while a round is played.
 /// </summary>
 public abstract class DetectorSystem : Component
 {

@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A text at the place of an event. It appears, stays for a moment, rises and fades out.</summary>
+/// <summary>A text at the place of an event. It appears, rises slowly and fades out.</summary>
 public sealed class FloatingSign : Component
 {
     private const float k_popSeconds = 0.18f;

@@ -13,7 +13,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Shows the player's tank after a level: the camera comes near, and evening falls. If the level was won, a small crowd
-/// celebrates around the tank, and the enemies that are left surrender. Other players don't see the guests and the light.
+/// celebrates around the tank, and the enemies that are left surrender.
 /// </summary>
 public sealed class VictoryParty : Component
 {

@@ -12,7 +12,7 @@ namespace Ironvale.UI.Menus;
 
 /// <summary>
 /// The panel for quick matches, which the button Online of the main menu opens. The player chooses a vehicle and a mode. The
-/// match begins when it is full, or when nobody has joined for a while. Games on the local network are preferred.
+/// match begins when it is full, or when no player has joined for a while. Games on the local network are preferred.
 /// </summary>
 public sealed partial class UIPlayNetworkNewGame : Component
 {

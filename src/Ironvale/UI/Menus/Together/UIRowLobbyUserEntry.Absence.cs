@@ -5,9 +5,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// Handles a player who is in the garage or the repair dialog while others wait. The garage stops the countdown that makes the
-// player ready. The others see where the player is. Once one of them is ready and the countdown is stopped or over, there is a
-// time limit.
+// Handles a player who isn't ready while others wait, for example in the garage or the repair dialog. The garage stops the
+// countdown that makes the player ready. The others see where the player is. Once one of them is ready and the countdown is
+// stopped or over, there is a time limit.
 public sealed partial class UIRowLobbyUserEntry
 {
     private const float k_secondsForFriends = 45;

@@ -12,7 +12,7 @@ namespace Ironvale.UI.Menus;
 
 /// <summary>
 /// The row of a member in the lobby. In the row of this device's player, the player can choose vehicle and colour and get ready.
-/// After some time the player gets ready automatically.
+/// Usually the player gets ready automatically after some time.
 /// </summary>
 public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 {
