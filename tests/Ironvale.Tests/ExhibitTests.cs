@@ -5,9 +5,7 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests;
 
-/// <summary>
-/// The Gallery is a tool that shows models, effects, panels and battles. Each of its exhibits can be shown without errors.
-/// </summary>
+/// <summary>Tests the exhibits of the Gallery, a tool that shows models, effects, panels and battles.</summary>
 public class ExhibitTests : World
 {
     public ExhibitTests()

@@ -3,7 +3,7 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests;
 
-/// <summary>An empty, repeatable world with the game's basic objects, on a device without a saved profile.</summary>
+/// <summary>An empty, repeatable world with the game's layers, on a device without a saved profile.</summary>
 public abstract class GameTest : World
 {
     protected GameTest()

@@ -6,7 +6,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>Small components that move scenery.</summary>
+/// <summary>Small components that bring scenery to life.</summary>
 public class SceneryTests : GameTest
 {
     // The texture is a sheet of several pictures. They are numbered row by row, from the top left corner.

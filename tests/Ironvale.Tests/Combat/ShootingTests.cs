@@ -149,7 +149,7 @@ public class ShootingTests : BattleTest
         Assert.Equal(10, SpeedOf(Shell), 0.1f);
     }
 
-    /// <summary>At 45 degrees a shot carries 41.7 metres from the muzzle, which turns with the gun.</summary>
+    /// <summary>At 45 degrees a fully charged shot carries 41.7 metres from the muzzle, which turns with the gun.</summary>
     [Theory]
     [InlineData(42, 0, true)]
     [InlineData(44, 0, false)]

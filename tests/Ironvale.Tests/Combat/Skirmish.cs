@@ -26,7 +26,7 @@ internal static class Skirmish
     });
 
     /// <summary>
-    /// A launcher that shows its three missiles before it fires them, and gets new ones some time after it has fired the last.
+    /// A launcher with five missiles. Up to three are visible on it, and it loads the rest some time after these are fired.
     /// </summary>
     public static readonly Template Launcher = new("launcher", static o =>
     {

@@ -6,7 +6,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>Checks all soldiers at intervals, and notes each broken rule.</summary>
+/// <summary>Checks all soldiers at each look, and notes the rules that they break.</summary>
 internal sealed class Inspection
 {
     private const float LongestRest = 45;

@@ -12,7 +12,9 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The arrows at the edge of the screen, which point at tanks beyond it. The camera and all tanks keep still.</summary>
+/// <summary>
+/// The arrows at the edge of the screen, which point at tanks and goals beyond it. The camera and all tanks keep still.
+/// </summary>
 public class ArrowTests : MatchTest
 {
     private readonly Camera camera;

@@ -6,7 +6,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Players join, stop responding and leave in every state of a match, which goes on for the other players.</summary>
+/// <summary>Players join, stop responding and leave during a match, which goes on for the other players.</summary>
 public class ComingAndGoingTests : MatchWorld
 {
     private string Names => server.Get(static () =>

@@ -33,7 +33,7 @@ namespace Ironvale.Tests.Match;
 internal static class Front
 {
 
-    /// <summary>The name of the round's winner, as this device was told.</summary>
+    /// <summary>The names of the winners of the rounds, as this device was told.</summary>
     public static string Winner { get; private set; } = "";
 
     public static GameManager Match => GameManager.Instance!;
@@ -47,7 +47,7 @@ internal static class Front
     /// <summary>How opaque the cover over the battlefield is while the match waits for its first round, from 0 to 1.</summary>
     public static float Cover => HUDPanel.Instance!.m_FadingScreen is { Object.Active: true, Alpha: var alpha } ? alpha : 0;
 
-    /// <summary>Whether the player controls the tank, with no other panel open.</summary>
+    /// <summary>Whether the player sees the battle, with no other panel open.</summary>
     public static bool IsAtHisTank => WindowsManager.Instance is { } windows && windows.currentPanel == windows.m_HUDPanel;
 
     /// <summary>Whether the edges of the screen are red.</summary>
@@ -90,7 +90,7 @@ internal static class Front
 
     private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
 
-    /// <summary>Uses new files without a profile, and settings without time servers and without a master server.</summary>
+    /// <summary>Uses new files without a profile, and settings that lead to no time server and no master server.</summary>
     public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
@@ -321,7 +321,8 @@ internal static class Front
         ((int)Tank(name).m_Instance.Position.X, (int)Tank(name).m_Instance.Position.Z);
 
     /// <summary>
-    /// Returns the tank to the battle at the spawn point farthest from it, on the server, and returns that point's number.
+    /// On the server: returns the tank to the battle at that one of the first eight spawn points that is farthest from it.
+    /// Returns the point's number.
     /// </summary>
     public static short PutElsewhere(string name)
     {
@@ -380,7 +381,7 @@ internal static class Front
 
     public static TankManager Tank(string name) => GameManager.s_Tanks.First(tank => tank.GetName() == name);
 
-    /// <summary>Describes everything on which the devices must agree.</summary>
+    /// <summary>Describes the match's state and its tanks, on which all devices must agree.</summary>
     public static string Describe() =>
         $"{Match.state}->{Match.nextState}: " + string.Join(", ", GameManager.s_Tanks.Select(Describe).Order());
 

@@ -20,7 +20,7 @@ public class RepeatTests
 
     private sealed class Session : MatchTest
     {
-        /// <summary>Describes where everything is in each second of a fight.</summary>
+        /// <summary>Describes where all networked objects are in each second of a fight.</summary>
         public string Fight()
         {
             LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("WHITE_WOLF")!);

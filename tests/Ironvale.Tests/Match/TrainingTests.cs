@@ -133,7 +133,7 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Shown?.Name != "Turret", 4);
     }
 
-    /// <summary>The lesson works from every spawn point.</summary>
+    /// <summary>The lesson is tried from four spawn points.</summary>
     [Theory]
     [InlineData(Key.Up)]
     [InlineData(Key.Left)]

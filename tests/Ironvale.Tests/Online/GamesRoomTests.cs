@@ -13,7 +13,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Friends whom the online-games service brings together, and who then play with the help of a master server.</summary>
+/// <summary>Players whom the online-games service brings together, and who then play with the help of a master server.</summary>
 public sealed class GamesRoomTests : OnlineScreenTest
 {
     private readonly Service service = new();

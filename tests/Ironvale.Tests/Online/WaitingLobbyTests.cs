@@ -9,7 +9,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Two friends in a lobby: one is ready while the other one, this device's player, is busy elsewhere.</summary>
+/// <summary>A lobby with this device's player and a friend.</summary>
 public sealed class WaitingLobbyTests : OnlineScreenTest
 {
     private readonly JoinedLobby friend;

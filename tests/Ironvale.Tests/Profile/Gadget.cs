@@ -20,7 +20,8 @@ internal static class Gadget
     /// <summary>Starts the game with a cloud that devices share.</summary>
     /// <param name="cloud">The cloud's file.</param>
     /// <param name="clock">
-    /// Microseconds by which the device's clock is ahead of the true time, because no two clocks agree.
+    /// The time on the device's clock, in microseconds after the beginning of the test. It differs by device, because no two
+    /// clocks agree.
     /// </param>
     public static void Start(string cloud, int clock)
     {
@@ -139,7 +140,7 @@ internal static class Gadget
         return opened.Result;
     }
 
-    /// <summary>Describes everything on which two devices of a player must agree.</summary>
+    /// <summary>Describes what must be the same on two devices of a player, such as coins, payments and boosters.</summary>
     public static string Describe() => string.Join('\n', [
         $"{Data.Currency} coins, {Data.Score} points, {Player.WoodBox}/{Player.IronBox}/{Player.SteelBox} boxes",
         .. Player.coinsTransactions.Select(static entry =>

@@ -97,9 +97,7 @@ internal static class Playground
         PlayerDataManager.Instance.AddRoundCurrency("", coins);
     }
 
-    /// <summary>
-    /// Returns those coins of a coin shower that no vehicle has taken yet: the index of each, and its horizontal velocity.
-    /// </summary>
+    /// <summary>Returns the visible coins of a coin shower: the index of each, and its horizontal velocity.</summary>
     public static (int Slot, Vector2 Speed)[] Lying(uint shower) => [.. Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
         .Select(static (coin, slot) => (coin, slot)).Where(static one => one.coin.Position.Y > -100)
         .Select(static one => (one.slot, new Vector2(one.coin.Velocity.X, one.coin.Velocity.Z)))];
@@ -112,7 +110,7 @@ internal static class Playground
         NetClient.Connection!.Send(message);
     }
 
-    /// <summary>Describes everything on the server that a client's report could change.</summary>
+    /// <summary>Describes the sentries, items, shields and coins on the server.</summary>
     public static string Describe() => string.Join(", ",
         $"{Scenes.FindAll<Sentry>().Count(static one => !one.Object.Require<HealthCustom>().IsDeath())} sentries",
         $"{Scenes.FindAll<UsingItemBase>().Count(static item => item.hasUsed)} items used",

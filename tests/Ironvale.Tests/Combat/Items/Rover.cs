@@ -8,7 +8,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>A simple vehicle: a metal box, 2 metres wide and 4 long, that stays where it is put.</summary>
+/// <summary>A simple vehicle: a metal box without gravity, 2 metres wide and 4 long.</summary>
 internal static class Rover
 {
     public static readonly Template Template = new("test rover", Build);

@@ -22,7 +22,7 @@ public class VehicleLookTests : GameTest
 
     [Theory]
     [InlineData("Patent-3", "Patent-3")]
-    [InlineData(" ;Star;Brazil; ", "Brazil Star Star")] // one on each side
+    [InlineData(" ;Star;Brazil; ", "Brazil Star Star")] // one star on each side
     [InlineData("Stolen;Star;Patent-18", "Patent-18 Star Star")]
     [InlineData("France;Brazil", "France")]
     [InlineData("", "")]
@@ -84,7 +84,7 @@ public class VehicleLookTests : GameTest
         Assert.NotEqual(Color.Black, surface.skinComoVehicle[0].render.Paint);
     }
 
-    /// <summary>Returns how strong the camouflage and the visible damage are.</summary>
+    /// <summary>Returns how strong the camouflage and the signs of wear are.</summary>
     private (float Camouflage, float Wear) Look()
     {
         GameLoop.Step();

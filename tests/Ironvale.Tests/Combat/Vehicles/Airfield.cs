@@ -47,7 +47,8 @@ internal static class Airfield
     public static void Spawn(Template what, Vector3 at) => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(what, at));
 
     /// <summary>
-    /// Describes aircraft and equipment on this device: their owners, rough places, and whether the camera follows them.
+    /// Describes aircraft and equipment on this device: their owners, colours and rough places, and whether the camera follows
+    /// them.
     /// </summary>
     public static string Describe() => string.Join('\n', Scenes.FindAll<NetObject>()
         .Where(static one => one.Object.Get<OwnedRenderBase>() is not (null or LandVehicle))

@@ -7,7 +7,9 @@ using Ironvale.Tests.Infantry;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A plain with a server that is also a client, the whole catalogue, tanks, and the equipment that they place.</summary>
+/// <summary>
+/// A plain with a server that is also a client, all vehicles and items of the game, and methods that place tanks and equipment.
+/// </summary>
 public abstract class EquipmentTest : InfantryTest
 {
     protected EquipmentTest() : base(withClient: true)

@@ -7,7 +7,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A server with the whole catalogue, for tests of the vehicles that players can have.</summary>
+/// <summary>A server with all vehicles that players can have.</summary>
 public abstract class FleetTest : BattleTest
 {
     protected FleetTest()

@@ -26,7 +26,7 @@ public class FleetTests : FleetTest
     [MemberData(nameof(Vehicles))]
     public void Each_vehicle_drives_climbs_aims_hits_and_is_as_large_as_it_looks(string id)
     {
-        // The Stork throws its shots over enemies nearby.
+        // The Stork is made for distant enemies.
         var range = id == "stork" ? 45 : 20;
         var tank = Place(id, new Vector3(0, 0.1f, 0));
         GameLoop.StepFor(0.5);

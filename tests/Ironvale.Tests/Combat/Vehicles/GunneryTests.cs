@@ -9,7 +9,7 @@ namespace Ironvale.Tests.Combat.Vehicles;
 /// <summary>Guns hit a target in front of them, near or far, higher or lower.</summary>
 public class GunneryTests : FleetTest
 {
-    // Metres between the hulls.
+    // Metres between the hull of the tank that fires and its target.
     private static readonly float[] Distances = [0.1f, 1, 3, 6, 10, 20, 45];
     private static readonly float[] Heights = [0, 1, -1];
 
@@ -19,7 +19,7 @@ public class GunneryTests : FleetTest
     [MemberData(nameof(Vehicles))]
     public void A_held_trigger_hits_the_target_before_the_gun(string id)
     {
-        // The other targets wait on the ground behind the gun.
+        // The other target waits on the ground behind the gun.
         Lay(new Vector3(0, 0, -60), 10, 0);
         Lay(Vector3.Zero, 20, 0);
         var waiting = new Vector3(0, 0, -60);

@@ -11,7 +11,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>Turrets and bomb cars that fight for an owner.</summary>
+/// <summary>Turrets that fight for an owner, and cars with bombs.</summary>
 public class OwnerTests : DrivingWorld
 {
     private static readonly TreeAsset Watch;

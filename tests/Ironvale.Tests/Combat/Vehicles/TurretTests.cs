@@ -10,7 +10,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>Equipment that fights for its player.</summary>
+/// <summary>Turrets that fight for their player, and a gun stand that a soldier uses.</summary>
 public class TurretTests : EquipmentTest
 {
     private static readonly TreeAsset Obedient = TreeAsset.Read("obedient", """

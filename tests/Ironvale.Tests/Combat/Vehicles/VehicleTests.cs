@@ -154,7 +154,7 @@ public class VehicleTests : DrivingWorld
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var at, out _));
         var back = tank.bounds.Size.Z / 2 + 1.6f;
         Assert.Equal(0, Vector3.Distance(new Vector3(tank.Position.X - back, 0, tank.Position.Z), at), 0.05f);
-        // Now the ground is as far below the vehicle as a canal is below its quay.
+        // Now the ground is five metres below the vehicle.
         tank.Position = new Vector3(0, 5, 0);
         Assert.False(LandVehicle.ReturnLaunchPosition(tank, out _, out _));
     }

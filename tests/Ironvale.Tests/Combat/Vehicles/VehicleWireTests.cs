@@ -8,8 +8,8 @@ using Ironvale.Tests.Net;
 namespace Ironvale.Tests.Combat.Vehicles;
 
 /// <summary>
-/// The state that a vehicle sends, byte for byte. Its class and the two base classes each write a part. In an update, each part
-/// begins with the mask of all changed fields.
+/// The state that a vehicle sends, byte for byte. Its class and two of its base classes each write a part. In an update, each
+/// part begins with the mask of all changed fields.
 /// </summary>
 public class VehicleWireTests : PeerWorld
 {

@@ -99,7 +99,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void A_player_who_only_waits_does_not_hold_the_depot()
     {
-        // Players reach this level with a higher rank than the first. At the first rank, bots miss on purpose.
+        // Players reach this level with a higher rank than the first.
         PlayerDataManager.Instance!.GetPlayerData("")!.Level = 2;
         var losses = 0;
         for (var plays = 1; losses < 10; plays++)

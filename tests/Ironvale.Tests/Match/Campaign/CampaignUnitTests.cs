@@ -16,7 +16,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The soldiers, vehicles and boxes of the levels.</summary>
+/// <summary>The soldiers, vehicles, items and coins of the campaign's levels.</summary>
 public class CampaignUnitTests : MatchTest
 {
     private const float VehicleRadius = 1.8f;

@@ -34,8 +34,7 @@ public abstract class MadeUpLevel : MatchTest
             itemId = "test",
             sceneName = Map,
             rulesProcessor = rules,
-            // A level must have at least one reward. This reward is paid only to a player who has all stars: the objectives after
-            // the first.
+            // This reward is paid only to a player who has all stars: the objectives after the first.
             reward = [new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 10)],
         };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);

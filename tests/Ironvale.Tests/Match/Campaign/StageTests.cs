@@ -144,7 +144,7 @@ public class StageTests : MatchTest
         Assert.Equal("First: Beat the soldiers on the shore", Assert.Single(Scenes.FindAll<FloatingSign>()).m_Note?.Text);
     }
 
-    /// <summary>Close to the pier, its edge stops shots at a player who stands in the water.</summary>
+    /// <summary>The edge of the pier stops shots at a player who stands in the water close to it.</summary>
     [Fact]
     public void The_ferryman_drives_on_his_pier_until_he_can_hit_a_player_below()
     {

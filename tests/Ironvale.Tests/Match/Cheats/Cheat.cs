@@ -12,9 +12,7 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>
-/// Messages that a cheating client sends about its own tank, and methods that check on the server what the client achieves.
-/// </summary>
+/// <summary>What a cheating client does with its own tank, and what the tests prepare and check on the server.</summary>
 internal static class Cheat
 {
     private const int CallToServer = 5;
@@ -93,7 +91,7 @@ internal static class Cheat
         NetClient.Connection!.Send(claim);
     }
 
-    /// <summary>Places a soldier on the server near a tank, and returns the soldier's net id.</summary>
+    /// <summary>On the server: places near a tank a unit that can be run over, and returns the unit's net id.</summary>
     public static uint PlaceSomebody(string tank, Vector3 away) =>
         Skirmish.Spawn(Skirmish.Pedestrian, Front.Tank(tank).m_Instance.Position + away).Require<NetObject>().NetId;
 
@@ -105,7 +103,7 @@ internal static class Cheat
         return new Vector2(place.X, place.Z);
     }
 
-    /// <summary>Drives against the x axis for one frame, and reports the hardest possible hit.</summary>
+    /// <summary>Drives against the x axis for one frame, and reports a very hard hit.</summary>
     public static void ClaimToRunOver(uint victim, float speed)
     {
         Own.m_Instance.Position += new Vector3(-speed / 60, 0, 0);
@@ -126,7 +124,7 @@ internal static class Cheat
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;
 
-    /// <summary>Keeps the tank at another height, against gravity.</summary>
+    /// <summary>Lifts or lowers the tank to a height. To keep it there against gravity, call this in each frame.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
 
     /// <summary>
@@ -220,7 +218,7 @@ internal static class Cheat
         return (mines.Count, blasts.Select(static blast => blast.addOnRange + blast.addOnExplosion).DefaultIfEmpty().Max());
     }
 
-    /// <summary>Returns the sum of all upgrades of the only gun stand on the server.</summary>
+    /// <summary>Returns the sum of the upgrades of armour, gun and sight of the only gun stand on the server.</summary>
     public static float GunStandStrength()
     {
         var stand = Scenes.FindAll<mg_stand>().Single().Object;
