@@ -13,6 +13,7 @@ public static class Complaints
     /// <summary>
     /// Whether another error of this connection may be logged. Only the first few errors of a client are, and fewer if there are
     /// too many from all connections together.
+    /// </summary>
     public static bool MayComplain(this IPeer peer) =>
         (peer.GetExtension<PeerSecurityExtension>() is not { } security || security.Complaints++ < MostOfOne) && all.Take();
 
