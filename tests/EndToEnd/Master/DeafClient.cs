@@ -36,7 +36,7 @@ internal sealed class DeafClient : IDisposable
         }
         catch (IOException)
         {
-            // The master server has stopped reading too, which keeps its memory small.
+            // The master server has stopped reading too, or has ended the connection.
         }
     }
 

@@ -36,7 +36,7 @@ internal sealed class StalledLine
     private async Task Pass(TcpClient from, TcpClient to)
     {
         var buffer = new byte[16_384];
-        // This connection stays stuck after the line is back, as a real one does for a long time.
+        // Once data arrives while the line is cut, this connection stays stuck for ever, as a real one does for a long time.
         var hasHung = false;
         try
         {

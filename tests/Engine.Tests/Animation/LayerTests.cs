@@ -2,7 +2,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Engine.Tests.Animation;
 
-/// <summary>Tests a figure whose layers make it walk, aim, lean and look at the same time.</summary>
+/// <summary>Tests a figure that several layers of animations move at the same time.</summary>
 public class LayerTests : World
 {
     private const string Arm = "Hips/Spine/Arm";
@@ -79,7 +79,7 @@ public class LayerTests : World
         var last = Bend(Arm);
         for (var frame = 0; frame < 120; frame++)
         {
-            // Both parameters change before the last transition has ended.
+            // The weapon changes before the last transition has ended.
             animator.Set("Weapon", frame / 8 % 2);
             animator.Set("Bow", frame / 30 % 2);
             GameLoop.Step();
@@ -124,7 +124,7 @@ public class LayerTests : World
         Assert.Equal(bend + 20, Bend(spine));
     }
 
-    /// <param name="movesSpine">Whether the animation moves the spine. Nothing moves the head.</param>
+    /// <param name="movesSpine">Whether an animation moves the spine. No animation moves the head.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -64,7 +64,7 @@ public class MixdownTests : World
         source.Object.Position = new Vector3(0, 0, 90);
         source.Play();
         GameLoop.Step();
-        // By the distance alone, the level would be 0.07. So high a note keeps less than a third of it.
+        // By the distance alone, the level would be 0.07. So high a note keeps less than half of it.
         Assert.InRange(Hear(0.1f).Left, 0.005f, 0.07f * 0.637f / 2);
     }
 

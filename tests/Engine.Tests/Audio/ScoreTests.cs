@@ -58,7 +58,7 @@ public class ScoreTests
         Wave Ping(float frequency, float seconds)
         {
             played.Add((frequency, seconds));
-            // The note A4 is one click. Every other note is two, 0.5 s apart.
+            // The note A4 is one click. All other notes are two, 0.5 s apart.
             var click = Wave.Tone(Shape.Square, 0, 0.001f);
             return frequency == 440 ? click : click.Copy().Add(click, at: 0.5f, gain: 0.25f);
         }

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Engine.Tests.BehaviourTrees;
 
-/// <summary>Base of tests that run behaviour trees whose tasks record the calls of their hooks.</summary>
+/// <summary>Base of the tests of behaviour trees.</summary>
 public abstract class TreeWorld : World
 {
     static TreeWorld() => TreeTypes.Include(typeof(TreeWorld).Assembly);
@@ -27,7 +27,9 @@ public abstract class TreeWorld : World
     }
 }
 
-/// <summary>A task that runs for some frames and then returns the result that the test has set.</summary>
+/// <summary>
+/// A task that runs for some frames and then returns the result that the test has set. It records the calls of its hooks.
+/// </summary>
 public sealed class Step : TreeTask
 {
     public static readonly List<string> Calls = [];

@@ -5,7 +5,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Engine.Tests.Graphics;
 
 /// <summary>
-/// A world with one object of everything that can be drawn. What happens in it depends on random numbers, particles and physics.
+/// A world with many kinds of things that are drawn. What happens in it depends on random numbers, particles and physics.
 /// </summary>
 internal static class Simulation
 {
@@ -13,7 +13,7 @@ internal static class Simulation
         AppDomain.CurrentDomain.GetAssemblies().Any(assembly => assembly.GetName().Name == "Raylib-cs")
         || (File.Exists("/proc/self/maps") && File.ReadAllText("/proc/self/maps").Contains("raylib"));
 
-    /// <summary>Runs the world for two seconds and returns the positions of its objects as text.</summary>
+    /// <summary>Runs the world for two seconds and describes its state then, such as the positions of objects.</summary>
     public static string Run()
     {
         var ground = new SceneObject("ground");

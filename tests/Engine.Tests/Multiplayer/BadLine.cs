@@ -36,7 +36,7 @@ internal sealed class BadLine : IDisposable
         });
     }
 
-    /// <summary>Whether every packet is lost from now on.</summary>
+    /// <summary>Whether the line is interrupted, so that packets get lost.</summary>
     public bool IsCut { get; set; }
 
     /// <summary>The share of packets that get lost, from 0 to 1.</summary>
@@ -62,7 +62,7 @@ internal sealed class BadLine : IDisposable
 
     /// <summary>
     /// Returns the packets that the client receives in place of one packet from the server. They are sent immediately, in this
-    /// order. While this is null, packets are lost and delayed at random.
+    /// order. While this is null, the server's packets are lost and delayed at random.
     /// </summary>
     public Func<byte[], byte[][]>? Deliver { get; set; }
 
@@ -129,7 +129,7 @@ internal sealed class BadLine : IDisposable
             }
             catch (Exception e) when (e is ObjectDisposedException or SocketException)
             {
-                // The relay was disposed while the packet was delayed.
+                // The relay was disposed while the packet was delayed, or the receiver is gone.
             }
         }
     }

@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Tests that malformed messages are dropped and logged, and that the messages after them are handled.</summary>
+/// <summary>Tests how a server and its clients withstand malformed messages and floods of packets.</summary>
 public class TrustTests : PeerWorld
 {
     private readonly Peer server;

@@ -9,7 +9,7 @@ public class CollisionTests : PhysicsTest
     [InlineData(true)]
     public void A_collision_tells_where_from_which_side_and_how_hard_once_for_each_pair(bool hasTriangles)
     {
-        // The crate comes down on several triangles at once.
+        // If the floor consists of triangles, the crate comes down on several of them at once.
         var floor = (hasTriangles ? Ground.Make(8, 0.5f, (_, _) => 0) : Floor()).Add<Witness>();
         floor.Object.Name = "floor";
         var crate = Crate(new Vector3(2, 0.7f, 0), body => body.Mass = 50);

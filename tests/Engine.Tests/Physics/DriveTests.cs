@@ -216,7 +216,7 @@ public class DriveTests : PhysicsTest
         Assert.InRange(tank.Position.Y, -0.1f, 0.3f);
     }
 
-    /// <summary>It can neither drive on nor turn, and slips back to where it can.</summary>
+    /// <summary>The tank can neither drive on nor turn, and slips back to where it can.</summary>
     [Theory]
     [InlineData(1, 40)]
     [InlineData(2, -90)]

@@ -77,7 +77,7 @@ public class CombatWireTests : PeerWorld
         StepFor(0.05);
         const string atRest = "1F00 00 00000000 00000000 00000000 00000000 00000000 00000000 00" + Nobody;
         Assert.EndsWith(Bytes("0900 01 01 05 F92F10 F93710" + atRest), Sent(0, 3).Last());
-        // The shell flies, follows its path and leaves a trail. Then come its start, its speed, a factor for the speed, and
+        // The shell flies, points along its path and leaves a trail. Then come its start, its speed, a factor for the speed, and
         // object 1, which fired the shell.
         Assert.Equal(
             Bytes("02 01 00 F10B 0B 0000803F 00004842 00000000 00000000 00000041 00008040 F93310 01"), Sent(0, 6).Single());

@@ -73,7 +73,7 @@ internal static class Depot
 
     public static void Release(Key key) => InputFeed.Release(key);
 
-    /// <summary>The coins that the client's player has collected.</summary>
+    /// <summary>The coins from this match that the client's player has.</summary>
     public static int Coins => PlayerDataManager.Instance!.roundCurrency;
 
     /// <summary>Presses a key on a client, so that the match doesn't take its player for absent.</summary>

@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Combat.Equipment;
 
 /// <summary>
 /// A match of two players, Alice and Bob, and two bots, "Player 3" and "Player 4", who do nothing by themselves. The server and
-/// each player run in copies of the program of their own. Many tests share the match, and each clears away what it placed.
+/// each player run on a simulated device of their own. Many tests share the match, and each clears away what it placed.
 /// </summary>
 public sealed class EquipmentMatch : PeerWorld
 {

@@ -133,7 +133,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         Assert.Empty(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
         match.Run(0.3);
         match.Server.Do(() => CrateSpawner.Instance!.DeactivateSpawner());
-        // The crate falls 25 metres at four metres a second.
+        // The crate moves 25 metres at four metres a second.
         match.Run(7);
         var crate = Assert.Single(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
         Assert.Equal(0, crate.Y, 0.05f);
@@ -197,7 +197,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
             seen.Split('\n').Select(static line => line[(line.IndexOf(' ') + 1)..]));
         Assert.All(match.All, peer => Assert.Equal(seen, peer.Get(() => Depot.Describe())));
 
-        // The victim is first just out of sight, then within it.
+        // The victim is first just out of sight, then in sight.
         PutVictim(owner, kind.Sees + 4);
         match.Run(1);
         Assert.Equal(default, match.Server.Get(() => Depot.BestHit));

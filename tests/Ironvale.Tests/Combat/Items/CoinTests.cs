@@ -8,9 +8,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>
-/// Coins that a tank loses when it is destroyed. Alice dies so far from Bob that he gets her coins only if he drives to them.
-/// </summary>
+/// <summary>Coins that a tank loses when it is destroyed.</summary>
 public class CoinTests : PeerWorld
 {
     private readonly Peer server;
@@ -146,8 +144,8 @@ public class CoinTests : PeerWorld
     }
 
     /// <summary>
-    /// A rover, the vehicle of these tests, drops five to ten coins. The server takes the number from the client of its player
-    /// alone, and ignores any other number.
+    /// A rover, the vehicle of these tests, drops five to ten coins. The server takes the number only from the client of the
+    /// rover's player, and ignores a number that can't be right.
     /// </summary>
     [Theory]
     [InlineData(true, "FF", 5, 10)]

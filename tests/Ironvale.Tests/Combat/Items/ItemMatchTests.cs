@@ -10,7 +10,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>A server and its clients over a bad line.</summary>
+/// <summary>Tests items of a match with a server and its clients over a bad line.</summary>
 public class ItemMatchTests : PeerWorld
 {
     private static readonly Vector3 Here = new(30, 0, 0);
