@@ -30,7 +30,7 @@ internal static class Crossing
 
     /// <summary>Converts a value to the type of the same name on a device, or back to the test's own type.</summary>
     /// <param name="value">Any value that can be copied to a device.</param>
-    /// <param name="type">The value's type, on either side.</param>
+    /// <param name="type">The type under which the caller knows the value. It has no effect.</param>
     /// <param name="into">The device that gets the value, or null if it comes back to the test.</param>
     public static object? Translate(object? value, Type type, PeerContext? into)
     {

@@ -1,8 +1,8 @@
 namespace Ironvale.Peers;
 
 /// <summary>
-/// One simulated device of a test. Code that it runs uses its own copy of every type, including those of the test. Numbers,
-/// texts, tuples, enumerations and records can be passed to it and back; objects of the game and the test itself can't.
+/// One simulated device of a test. Code that it runs uses its own copy of the game's types and the test's. Numbers, texts,
+/// tuples, enumerations and records can be passed to it and back; objects of the game and the test itself can't.
 /// </summary>
 public sealed class Peer : IDisposable
 {

@@ -75,14 +75,16 @@ internal sealed class SimulatedLink
 
         public int Link { get; } = link;
 
-        /// <summary>Adds a packet that arrives after all earlier ones.</summary>
+        /// <summary>Adds a packet that arrives after all that this method has added before.</summary>
         public void Add(double due, double sent, Signal signal)
         {
             lastDue = Math.Max(due, lastDue);
             inFlight.Enqueue((lastDue, sent, signal));
         }
 
-        /// <summary>Adds a packet that isn't sent again if it gets lost. Earlier packets that it overtakes are dropped.</summary>
+        /// <summary>
+        /// Adds a packet that isn't sent again if it gets lost. Earlier ones of this kind that it overtakes are dropped.
+        /// </summary>
         public void AddFleeting(double due, double sent, Signal signal)
         {
             var kept = fleeting.Where(other => other.Due <= due).ToArray();

@@ -14,13 +14,13 @@ public sealed class SimulatedNetwork
     private readonly List<SimulatedPort> ports = [];
     private readonly List<SimulatedLink> links = [];
 
-    /// <summary>The seconds that a packet takes from one device to the other.</summary>
+    /// <summary>The least number of seconds that a packet takes from one device to the other.</summary>
     public double Delay { get; set; }
 
     /// <summary>The most seconds that are added to the delay, drawn for each packet.</summary>
     public double Jitter { get; set; }
 
-    /// <summary>The share of packets that get lost and must be sent again, from 0 to just below 1.</summary>
+    /// <summary>The share of packets that get lost, from 0 to just below 1.</summary>
     public double Loss { get; set; }
 
     internal double Now { get; private set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.Peers;
 
-/// <summary>The simulated network's side of the connection to one simulated device.</summary>
+/// <summary>The simulated network's side of the connection to one transport of a simulated device.</summary>
 internal sealed class SimulatedPort(SimulatedCable cable)
 {
     private int accepted;

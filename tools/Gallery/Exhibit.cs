@@ -16,7 +16,7 @@ public abstract partial class Exhibit
     /// <summary>The seconds of game time that pass before the picture is taken.</summary>
     public virtual float SecondsBeforePicture => 1;
 
-    /// <summary>Places the exhibit's objects, a camera among them, in an empty world.</summary>
+    /// <summary>Places the exhibit's objects in an empty world.</summary>
     public abstract void Show();
 
     [GeneratedRegex("(?<!^)[A-Z]")]

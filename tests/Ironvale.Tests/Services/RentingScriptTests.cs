@@ -5,7 +5,10 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Services;
 
-/// <summary>Runs the scripts that rent machines for game servers, with a "kubectl" that notes its arguments.</summary>
+/// <summary>
+/// Runs the scripts that start and stop spawners, the programs that start game servers, with a "kubectl" that only notes its
+/// arguments.
+/// </summary>
 [SupportedOSPlatform("linux")]
 public sealed class RentingScriptTests : IDisposable
 {

@@ -30,7 +30,7 @@ public sealed class SavedGameTests : ScreenTest
     {
         SignIn();
         Save("other", 9, 5);
-        Save("other", 8, 4); // from a device with older progress
+        Save("other", 8, 4); // from a device on which less was played
         Load("other");
         Load("missing");
         AssertTold("Success Success Success:9 BadInput: ");

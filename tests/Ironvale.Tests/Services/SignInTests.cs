@@ -10,7 +10,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Tests.Services;
 
-/// <summary>The whole program on several devices that share accounts and a cloud.</summary>
+/// <summary>
+/// Runs the whole program on one or more devices. They share the cloud, which is a file with the players' accounts and data.
+/// </summary>
 public sealed class SignInTests : PeerWorld
 {
     private readonly string folder = Directory.CreateTempSubdirectory("ironvale-sign-in-").FullName;
@@ -326,7 +328,7 @@ public sealed class SignInTests : PeerWorld
         });
     }
 
-    /// <summary>Waits for the cloud, which answers from other threads in real time.</summary>
+    /// <summary>Waits until a condition holds. That takes real time, because the cloud answers from other threads.</summary>
     private void WaitUntil(Func<bool> holds)
     {
         for (var limit = DateTime.UtcNow.AddSeconds(120); !holds(); Thread.Sleep(5))

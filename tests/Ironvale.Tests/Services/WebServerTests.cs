@@ -62,7 +62,7 @@ public sealed class WebServerTests : GameTest
         }
         catch (IOException)
         {
-            // The server refused the request while its body was still to come.
+            // The server has closed the connection without reading the whole request.
         }
         Assert.StartsWith(status.Length == 0 ? "" : $"HTTP/1.1 {status} ", answer);
         Assert.Equal(status.Length == 0, answer.Length == 0);

@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Startup;
 
-/// <summary>Follows a new player through battles, the garage and restarts of the program.</summary>
+/// <summary>Follows a player through battles, the garage and restarts of the program.</summary>
 public class CareerTests : MatchTest
 {
     private static PlayerDataManager Player => PlayerDataManager.Instance!;

@@ -21,7 +21,7 @@ public class ControlOptionTests : ScreenTest
         Choose(Options.ConfigMine, PadControl.Action1);
         Choose(Options.ConfigCenter, PadControl.Start); // refused, since this button opens the menu
         Options.m_sl_Sensibility.Value = 0.8f;
-        // The way back takes two presses of a pad, since one may be meant for a new binding.
+        // The pad's button for going back must be pressed twice, because the player may want to try it out or assign it.
         Tap(PadControl.Action2);
         Assert.Equal("GamepadOptions", CurrentPanel);
         Tap(PadControl.Action2);

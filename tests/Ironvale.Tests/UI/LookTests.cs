@@ -18,7 +18,7 @@ public class LookTests : ScreenTest
     public void No_text_is_cut_off_no_button_lies_on_another_and_each_one_does_something(string language)
     {
         Texts.Choose(Texts.Find(language)!);
-        // Without a time server it takes a minute until menus tell how long a repair takes.
+        // Without a time server it takes a minute until the garage tells when a worn vehicle will have recovered.
         GameLoop.StepFor(61);
         var player = PlayerDataManager.Instance!;
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 60);

@@ -3,7 +3,10 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>The base of tests in which a new player, after the training, follows the tutorial that explains the menus.</summary>
+/// <summary>
+/// The base of tests in which a new player follows the tutorial that explains the menus. Its first step, the training, is
+/// skipped.
+/// </summary>
 public abstract class MenuTutorialTest : ScreenTest
 {
     protected MenuTutorialTest() : base(isNewcomer: true)

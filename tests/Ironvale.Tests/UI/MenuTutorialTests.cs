@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>Tests the menu tutorial, with every detour that a player may take.</summary>
+/// <summary>Tests the menu tutorial, with the detours that a player may take.</summary>
 public class MenuTutorialTests : MenuTutorialTest
 {
     [Fact]
@@ -75,7 +75,7 @@ public class MenuTutorialTests : MenuTutorialTest
         void Choose(string step, string item, Direction way, int times, string button = "")
         {
             Assert.Equal(step, Shown);
-            // The player can't buy before choosing an item.
+            // A button that the step shows works only once the item is chosen.
             Assert.All(Tutorial.m_tutorialManager.Shown!.instClone, copy =>
                 Assert.Equal(times == 0, copy.Require<Button>().Interactable));
             if (device == Device.Mouse)

@@ -28,7 +28,8 @@ public sealed class PlacardTests : ScreenTest
         GameLoop.StepFor(0.5);
         Click("Yes");
         GameLoop.StepFor(seconds);
-        // The placard is an advertisement that covers the screen. The player can't leave it, nor press the buttons below it.
+        // The placard, an advertisement that covers the screen, ignores Escape. Its button for closing lies over "Options", so it
+        // gets the click.
         Tap(Engine.Input.Key.Escape);
         Click("Options");
         Assert.Equal(isPaid ? "Bonus" : "Main", CurrentPanel);

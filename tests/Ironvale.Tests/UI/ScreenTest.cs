@@ -10,7 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Tests.UI;
 
 /// <summary>
-/// The base of tests of the game's panels. Each test starts in the main menu and uses mouse, keys or a pad as a player does.
+/// The base of tests of the game's panels, which can use a mouse, keys and a pad as a player does. Each test starts in the main
+/// menu.
 /// </summary>
 public abstract class ScreenTest : GameTest
 {
@@ -39,7 +40,7 @@ public abstract class ScreenTest : GameTest
 
     protected string CurrentPanel => Windows.currentPanel?.Object.Name ?? "none";
 
-    /// <summary>Places the managers that the panels need.</summary>
+    /// <summary>Places the managers that all tests of panels need.</summary>
     protected static void PlaceServices()
     {
         var services = new SceneObject("Services");
@@ -63,7 +64,7 @@ public abstract class ScreenTest : GameTest
         base.Dispose();
     }
 
-    /// <summary>Adds an empty panel with two buttons side by side.</summary>
+    /// <summary>Adds a hidden panel that contains only two buttons, side by side.</summary>
     protected UiRect AddPanel(string name, PanelTraits traits = PanelTraits.None)
     {
         var panel = Windows.Object.Children[0].Require<UiRect>().Add(name);
@@ -75,7 +76,7 @@ public abstract class ScreenTest : GameTest
     }
 
     /// <summary>
-    /// Clicks the middle of the button with that name. If something lies over the button, that gets the click instead.
+    /// Clicks the middle of the visible control with that name. If something lies over the control, that gets the click instead.
     /// </summary>
     protected void Click(string button)
     {

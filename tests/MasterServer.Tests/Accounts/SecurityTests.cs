@@ -21,7 +21,7 @@ public class SecurityTests
         Assert.Equal([16, 0, 0, 0], payload[..4]);
         Assert.Equal(36, payload.Length);
 
-        // Decrypts the payload without the code under test.
+        // Decrypts the payload without SvmSecurity's own method.
         using var aes = Aes.Create();
         aes.Key = Rfc2898DeriveBytes.Pbkdf2("key"u8.ToArray(), SvmSecurity.Salt.ToBytes(), 1000, HashAlgorithmName.SHA1, 32);
         Assert.Equal([0, 0, 0, 0], aes.DecryptCbc(payload.AsSpan(20), payload.AsSpan(4, 16)));

@@ -217,7 +217,7 @@ public class ChatTests : MasterWorld
         AssertResults("Failed to join a channel", "Failed to join a channel", "ok");
     }
 
-    /// <summary>Checks the events since the last call. The order in which the clients hear of them doesn't matter.</summary>
+    /// <summary>Checks the answers and events since the last call, in any order.</summary>
     private void AssertResults(params string[] expected)
     {
         GameLoop.StepFor(0.1);

@@ -86,9 +86,7 @@ public class FloodTests : World
         },
         TimeSpan.FromMinutes(1)));
 
-    /// <summary>
-    /// The client's end of a connection. It sends what the test wants and accepts all that the server writes.
-    /// </summary>
+    /// <summary>A connection whose client sends what the test wants and accepts all that the server writes.</summary>
     private sealed class Line(Func<Memory<byte>, Task<int>> read) : MemoryStream
     {
         public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Ironvale.MasterServer.Tests.Core;
 
-/// <summary>Makes objects whose properties are all set. Each text and each number is a different one.</summary>
+/// <summary>Makes objects with a value in every property that can be set. Each text and each number is a different one.</summary>
 internal sealed class Specimen
 {
     private int made;

@@ -46,7 +46,7 @@ public class JoinedLobbyTests : LobbyWorld
     public void A_lobby_that_is_joined_again_shows_its_members_of_now_and_can_be_left()
     {
         var first = CreateAndJoin("Deathmatch");
-        // This request is sent past the client's own code for lobbies, which doesn't learn that the player has left.
+        // This request is sent past the client's own code for lobbies, which therefore still keeps its object for this lobby.
         Ask(Svm.Connection, SvmOpCodes.LeaveLobby, first.Id);
         var other = Join(first.Id);
         JoinedLobby? again = null;

@@ -221,7 +221,7 @@ public class LobbyGameTests : LobbyWorld
         var other = Join(id);
         GameLoop.StepFor(8.5);
         Assert.Contains("LobbyStatusTextChange Starting game in 9", player.Heard());
-        // The countdown begins anew when a player has left.
+        // After a player has left, the countdown begins anew once there are enough players again.
         other.Socket.Disconnect();
         GameLoop.StepFor(2);
         Join(id);

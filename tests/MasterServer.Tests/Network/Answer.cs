@@ -12,6 +12,6 @@ internal sealed record Answer(ResponseStatus Status, byte[] Data)
 
     public T Read<T>() where T : ISerializablePacket, new() => SerializablePacket.FromBytes(Data, new T());
 
-    /// <summary>Status and text of the answer, which is how tests state the expected refusal.</summary>
+    /// <summary>The answer's status and text, for comparisons in tests.</summary>
     public override string ToString() => $"{Status}: {Text}";
 }

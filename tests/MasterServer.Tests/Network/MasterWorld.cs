@@ -44,7 +44,7 @@ public abstract class MasterWorld : World
         return socket;
     }
 
-    /// <summary>Sends a request and runs frames until it is answered.</summary>
+    /// <summary>Sends a request and runs frames until it is answered, ten at most.</summary>
     private protected static Answer Ask(IMsgDispatcher from, short opCode, byte[]? data = null)
     {
         Answer? answer = null;

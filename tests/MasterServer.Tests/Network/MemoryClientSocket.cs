@@ -12,7 +12,7 @@ internal sealed class MemoryClientSocket : BaseClientSocket
 
     public override bool IsConnected => peer?.IsConnected == true && Status == ConnectionStatus.Connected;
 
-    /// <summary>The messages received so far, as bytes.</summary>
+    /// <summary>The messages received over the present connection, as bytes. Tests may clear the list.</summary>
     public List<byte[]> Received => peer!.Received;
 
     public void SendFrame(byte[] frame) => peer!.SendFrame(frame);

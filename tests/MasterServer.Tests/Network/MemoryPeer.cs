@@ -6,7 +6,7 @@ using Ironvale.MasterServer.Core.Timing;
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>
-/// One end of a connection within the process. A message that it sends arrives in the next frame of the game loop, or after
+/// One end of a connection within the process. A message that it sends arrives within one frame of the game loop, or after
 /// <see cref="Lag"/>.
 /// </summary>
 internal sealed class MemoryPeer : BasePeer, IUpdatable
@@ -23,7 +23,7 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
 
     public override string Address => Home;
 
-    /// <summary>The address of the other end.</summary>
+    /// <summary>The client's address. Only the server's end knows it.</summary>
     public string Home { get; init; } = "";
 
     public Action? WhenLost { get; set; }

@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The badges of all ranks and the icons of equipment in two sizes: as in the match's display, and larger.</summary>
+/// <summary>The badges of all ranks and the icons of equipment, small and large.</summary>
 public sealed class Badges : Exhibit
 {
     public override string About => "the badges of all ranks, and equipment";

@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// All vehicles and items for sale. Items are placed as in the garage: in columns for the player rank that they require, and to
-/// the right of the items that they need.
+/// All vehicles and items with their prices. Items are placed as in the garage: in columns for the player rank that they require,
+/// and to the right of the items that they need.
 /// </summary>
 public sealed class Catalogue : Exhibit
 {

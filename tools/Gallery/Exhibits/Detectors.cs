@@ -25,7 +25,7 @@ public class Detectors : Exhibit
         new SceneObject("Switch").Add<Switch>();
     }
 
-    /// <summary>Switches the detectors on, since there is no match here that does it.</summary>
+    /// <summary>Switches the detectors on, which the display of a match does otherwise.</summary>
     private sealed class Switch : Component
     {
         protected override void OnFirstFrame() => StartRoutine(SwitchOn());

@@ -6,8 +6,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Tests.UI.MenuMap;
 
 /// <summary>
-/// Walks all ways through the menus with the mouse, with keys alone and with a pad alone. Each group of panels has its table in a
-/// file of its own beside this one.
+/// Goes from the main menu to other panels and back: with the mouse, with keys alone and with a pad alone. Each group of panels
+/// has its table in a file of its own beside this one.
 /// </summary>
 public partial class MenuMapTests : ScreenTest
 {
@@ -82,7 +82,7 @@ public partial class MenuMapTests : ScreenTest
     /// </summary>
     private void MoveFocusTo(string name, Device device)
     {
-        Step(Direction.Down, device); // The first press only makes the focus visible.
+        Step(Direction.Down, device); // If no focus is visible yet, this press only makes it visible.
         GameLoop.StepFor(0.5);
         for (var i = 0; i < MostSteps && Focus.Current?.Name != name; i++)
         {

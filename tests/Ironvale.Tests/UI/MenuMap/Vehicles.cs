@@ -10,7 +10,7 @@ public partial class MenuMapTests
         new("Garage", "Garage"),
         new("Garage > Upgrades", "Upgrades"),
         new("Garage > SelectTank", "Upgrades"),
-        new("Garage > Star", "Upgrades"), // "Star" is a sticker that isn't bought yet, so a click leads to where it is sold
+        new("Garage > Star", "Upgrades"), // "Star" is a sticker that isn't bought yet, so a press on it leads to where it is sold
         new("Garage > SelectTank > INC_Engine1 > Buy", "Payment"),
         new("Play", "Repair", static () => Wear(10)),
         new("Garage > Repair", "Payment", static () => Wear(30)),

@@ -67,7 +67,7 @@ internal static class Battlefield
         new SceneObject("Sand").Add(new MeshRenderer { Mesh = sand.Build("sand"), Material = Material.Ground });
     }
 
-    /// <summary>Adds a player's tank, which stands until another component drives it.</summary>
+    /// <summary>Adds a player's tank, which stands still until something drives it.</summary>
     public static SceneObject AddTank(Template look, Vector3 at, float turn, int colour, Action<SceneObject>? prepare = null)
     {
         var tank = BattleTank.Template.Place(at, Rotations.FromEuler(0, turn, 0), prepare: tank =>
@@ -76,7 +76,7 @@ internal static class Battlefield
             prepare?.Invoke(tank);
         });
         NetServer.Spawn(tank);
-        // In a match, the game manager does this.
+        // In a match, TankManager does this.
         tank.Require<LandVehicle>().Enable();
         var player = tank.Require<PlayerIdentity>();
         player.m_Color.Value = Color.FromRgb(colour);
@@ -84,7 +84,7 @@ internal static class Battlefield
         return tank;
     }
 
-    /// <summary>Places a networked object from the pool, with its owner.</summary>
+    /// <summary>Places a networked object from the pool, with its owner if it has one.</summary>
     public static SceneObject Place(
         Template what, Vector3 at, float turn, SceneObject? owner = null, Action<SceneObject>? prepare = null)
     {
@@ -96,7 +96,7 @@ internal static class Battlefield
         return placed;
     }
 
-    /// <summary>Sends a soldier to a gun as soon as the navigation mesh is ready.</summary>
+    /// <summary>Sends a soldier to a gun half a second later.</summary>
     public static void Man(SceneObject gun) => new SceneObject("Sergeant").Add(new Sergeant { Gun = gun.Require<mg_stand>() });
 
     private sealed class Sergeant : Component
@@ -112,7 +112,7 @@ internal static class Battlefield
                 Infantryman.Template, false, SoldierType.Military, 0, Weapon.AK47, 0, Soldier.SoldierState.Patrol, null,
                 Gun.Position - Gun.Object.Forward * 2, Gun.Rotation, null, default);
             yield return Wait.Seconds(0.3);
-            // This soldier is everyone's target, so he gets more health.
+            // More health keeps him alive in the fight.
             soldier.health.startingHealth = soldier.health.currentHealth = 5000;
             soldier.GoToAttachedWeapon(Gun);
         }

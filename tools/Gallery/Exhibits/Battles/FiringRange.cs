@@ -8,7 +8,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The game's own tanks fight with real shells. Destroyed ones come back after a while.</summary>
+/// <summary>Tanks fight with shells, missiles and machine guns. Destroyed ones come back after a while.</summary>
 public class FiringRange : Exhibit
 {
     private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44];
@@ -51,7 +51,7 @@ public class FiringRange : Exhibit
             tank.Require<Shooting>().fireTransform!.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Fires at one enemy after the other.</summary>
+    /// <summary>Fires at enemies, which it chooses at random.</summary>
     private sealed class Gunner : Component
     {
         private const float TimeDead = 4;

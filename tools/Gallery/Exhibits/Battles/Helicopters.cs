@@ -5,7 +5,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A helicopter hunts a player's tank, which its drones defend. After a while it is shot down.</summary>
+/// <summary>An attack helicopter hunts a player's tank, which drones defend.</summary>
 public class Helicopters : Exhibit
 {
     public override string About => "an attack helicopter against a tank and its drones";

@@ -74,7 +74,7 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
         return ground.Point == default ? at with { Y = 0 } : ground.Point;
     }
 
-    /// <summary>Places a model on the ground.</summary>
+    /// <summary>Places a model on the ground, or at a height above it.</summary>
     protected SceneObject Put(Template what, float right, float up, float heading, Color? paint = null, float height = 0)
     {
         var placed = what.Place(On(right, up) + height * Vector3.UnitY, Rotations.FromEuler(0, heading + Turn, 0));
@@ -102,7 +102,9 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
         return placed;
     }
 
-    /// <summary>Places a vehicle that drives forward to its place and leaves tracks behind it.</summary>
+    /// <summary>
+    /// Places a vehicle that reaches its place at the moment of the picture. If it moves, it leaves tracks behind it.
+    /// </summary>
     /// <param name="model">The vehicle's model.</param>
     /// <param name="right">Where the vehicle is in the picture, as for <see cref="On"/>.</param>
     /// <param name="up">Where the vehicle is in the picture.</param>
@@ -129,7 +131,7 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
         return vehicle;
     }
 
-    /// <summary>Fires the gun of a vehicle just before the picture.</summary>
+    /// <summary>Shows the flash of a vehicle's gun just before the picture.</summary>
     protected void Fire(SceneObject vehicle, float before = 0.05f) => stage.At(before, () =>
     {
         var muzzle = vehicle.Require<TurretBaseRender>() is { m_FireTransform: { } one } ? one
@@ -141,7 +143,7 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
     protected void Play(Template effect, Vector3 at, float before) =>
         stage.At(before, () => EffectParts.Play(effect, at, Rotations.Look(Vector3.UnitY)));
 
-    /// <summary>Makes a vehicle or a rocket launcher burst some seconds before the picture.</summary>
+    /// <summary>Shows the explosion of a vehicle or a rocket launcher, which began some seconds before the picture.</summary>
     protected void Destroy(SceneObject unit, float before = 0.25f) =>
         Play(Blasts.VehicleDeath, unit.Position + Vector3.UnitY, before);
 

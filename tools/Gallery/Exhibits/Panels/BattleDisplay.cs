@@ -5,7 +5,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The battle's display with as many parts as it can show at the same time.</summary>
+/// <summary>The battle's display with most of its parts at the same time.</summary>
 public sealed class BattleDisplay : BattleWithBots
 {
     public override string About => "everything that a match's display can show";

@@ -17,7 +17,7 @@ public class BattleKill : BattleMoments
 {
     private const string k_map = "LanternBay";
 
-    /// <summary>A place on the road between the stream and the red barn.</summary>
+    /// <summary>The place of the fight on the map.</summary>
     private static readonly Vector3 s_place = new(32, 0, -8);
 
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
@@ -60,7 +60,7 @@ public class BattleKill : BattleMoments
 
     private static IEnumerator<Wait?> Fight(TankManager first, TankManager second)
     {
-        // The friends' tanks stand still, and the second one doesn't fire until the picture is taken.
+        // At first the friends' tanks stand still, and the second one doesn't fire.
         first.DisableMoviment();
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;

@@ -24,7 +24,7 @@ public class BattleWithBots : Exhibit
 
     protected virtual void Begin() => WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play();
 
-    /// <summary>Called when the tanks have fought for a while.</summary>
+    /// <summary>Called nine seconds after the main menu was left.</summary>
     protected virtual void Continue() { }
 
     private IEnumerator<Wait?> Play()

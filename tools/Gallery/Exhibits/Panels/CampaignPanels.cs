@@ -17,7 +17,7 @@ namespace Ironvale.Gallery.Exhibits.Panels;
 /// <summary>The campaign of a player who has won some of its levels.</summary>
 public class PanelCampaign : PanelExhibit
 {
-    // The reward for the last level on the campaign's first map.
+    // The vehicle that players get for the last level on the campaign's first map.
     private const string Vehicle = "rhino";
 
     public override string About => "the island of the campaign";
@@ -59,7 +59,7 @@ public class LevelWon : BattleWithBots
 {
     protected const string Level = "RADIO_SILENCE";
 
-    /// <summary>Where the player and a guard stand, on two sheets of ice beside the steamer.</summary>
+    /// <summary>Where the player and a guard stand, on two sheets of ice near a steamer.</summary>
     private static readonly Vector3 Place = new(16.5f, 0.1f, -8.8f);
     private static readonly Vector3 GuardPlace = new(11, 0.1f, -4);
 

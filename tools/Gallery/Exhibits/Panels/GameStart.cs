@@ -3,7 +3,7 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The first screen after the program's start.</summary>
+/// <summary>The game a few seconds after its start.</summary>
 public sealed class GameStart : Exhibit
 {
     public override string About => "the game as it starts, with what stands behind its menus";

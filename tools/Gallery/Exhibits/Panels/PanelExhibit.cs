@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>One of the game's panels, opened as in the game and with a battle behind it.</summary>
+/// <summary>One of the game's panels, opened as in the game, with a diorama of a battle behind it.</summary>
 public abstract class PanelExhibit : Exhibit
 {
     public override float SecondsBeforePicture => 3;

@@ -9,7 +9,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>A panel of rewards or ranks, for a player with some progress.</summary>
+/// <summary>A panel that is shown to a player with some progress.</summary>
 public abstract class RewardPanels : PanelExhibit
 {
     protected sealed override void Open(WindowsManager windows)

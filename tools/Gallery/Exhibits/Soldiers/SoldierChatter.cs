@@ -5,7 +5,7 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>One soldier of each character. They shout in turn, and the one who shouts raises a hand.</summary>
+/// <summary>One soldier of each character. They shout in turn, and the one who shouts salutes.</summary>
 public class SoldierChatter : Exhibit
 {
     private static readonly int[] Looks = [5, 9, 7, 16, 20, 23];

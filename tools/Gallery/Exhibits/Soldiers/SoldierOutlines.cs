@@ -5,8 +5,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// Soldiers of all armies as small as in a battle, from the front and from behind, on the ground of each map. The armies
-/// should be easy to tell apart.
+/// Soldiers of all armies as small as in a battle, from the front and from behind, on the ground colours of the four maps. The
+/// armies should be easy to tell apart.
 /// </summary>
 public class SoldierOutlines : Exhibit
 {
@@ -32,7 +32,7 @@ public class SoldierOutlines : Exhibit
                 Place(i, middle + new Vector3((i - 13.5f) * 2.9f, 0, -3), -40, isShape: ground == 2);
             }
         }
-        // Pixels of 5 centimetres: a soldier is 40 of them tall.
+        // Each pixel shows 5 centimetres.
         Vehicles.Look(42, Window.Height * 0.025f);
     }
 

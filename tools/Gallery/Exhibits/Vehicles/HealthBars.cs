@@ -5,7 +5,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The bars of whole and damaged vehicles as small as in a battle, on the grounds and roofs of the maps.</summary>
+/// <summary>The bars of whole and damaged vehicles as small as in a battle, on five colours of ground.</summary>
 public class HealthBars : Exhibit
 {
     private static readonly int[] Grounds = [0x8FBF5A, 0xD8BC88, 0xE0A060, 0xEEF4FB, 0x5A5A74];

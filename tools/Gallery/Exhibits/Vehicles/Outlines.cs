@@ -1,7 +1,7 @@
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// All vehicles as small as in a battle, painted and as black shapes, from three sides. They should be easy to tell apart.
+/// All vehicles in a very small size, painted and as black shapes, from three sides. They should be easy to tell apart.
 /// </summary>
 public class Outlines : Exhibit
 {
@@ -28,7 +28,7 @@ public class Outlines : Exhibit
                 }
             }
         }
-        // Pixels of 10 centimetres: a tank of four metres is 40 of them long.
+        // Each pixel shows 10 centimetres.
         Vehicles.Look(42, Window.Height * 0.05f);
     }
 
