@@ -2,7 +2,7 @@ using Ironvale.Engine.Tweening;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>An arrow that can hop and turn to attract attention.</summary>
+/// <summary>Lets its object hop, turn or both to attract attention.</summary>
 public sealed class UIAnimeArrow : Component
 {
     private Tween? m_mySequence;
@@ -36,7 +36,7 @@ public sealed class UIAnimeArrow : Component
         m_jumps = false;
     }
 
-    // The animation begins at the end of the frame, because a layout may still have to place the arrow.
+    // The animation begins at the end of the frame, because a layout may still have to place the object.
     protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, EnableAnimation));
 
     protected override void OnDisabled() => DisableAnimation();

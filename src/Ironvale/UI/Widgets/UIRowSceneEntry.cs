@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>The entry of one map in a carousel, with the map's picture, name and description.</summary>
+/// <summary>An entry in a carousel of maps.</summary>
 public sealed class UIRowSceneEntry : CarouselCell<SceneItemDetail, SceneGlideScrollView.myContext>
 {
     private UiRect? m_transform;

@@ -5,7 +5,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// A badge with a picture and a text, of which either can be missing. The picture can shake regularly to attract attention.
+/// A picture with a text, such as the number of unread news. Either can be missing. The picture can shake regularly to attract
+/// attention.
 /// </summary>
 public sealed class bbIcon : Component
 {

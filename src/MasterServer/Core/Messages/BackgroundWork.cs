@@ -11,8 +11,8 @@ public static class BackgroundWork
     static BackgroundWork() => GameLoop.Resetting += static () => Workers = MakeWorkers();
 
     /// <summary>
-    /// The threads for the work. There are few of them, so that processors are left for the network. Tests replace them to run
-    /// the work immediately.
+    /// The threads for the work. There are few of them, so that processors are left for the network. Tests replace them to decide
+    /// when the work runs.
     /// </summary>
     internal static TaskScheduler Workers { get; set; } = MakeWorkers();
 

@@ -9,7 +9,7 @@ public partial class ServerBehaviour
     /// <summary>A connection that sends the key gets the permission level.</summary>
     public sealed record PermissionEntry(string Key, int PermissionLevel);
 
-    /// <summary>Whether processes on this machine have all permissions without a key.</summary>
+    /// <summary>Whether connections from this machine have all permissions without a key.</summary>
     public bool TrustsLocalPeers { get; set; }
 
     public virtual bool HasPermission(IPeer peer, int level) =>

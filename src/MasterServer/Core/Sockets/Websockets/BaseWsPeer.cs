@@ -39,6 +39,6 @@ public abstract class BaseWsPeer : BasePeer
 
     protected abstract void SendData(ReadOnlySpan<byte> frame);
 
-    /// <summary>Sends the frames that were held back. Later ones are sent immediately.</summary>
+    /// <summary>Stops holding back frames, and sends those that wait.</summary>
     protected abstract void ReleaseData();
 }

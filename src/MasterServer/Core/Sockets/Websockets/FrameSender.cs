@@ -53,7 +53,9 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
-    /// <summary>Holds back all frames until <see cref="Release"/>, and then sends them together.</summary>
+    /// <summary>
+    /// Holds back all frames until <see cref="Release"/> has been called as often as this method, and then sends them together.
+    /// </summary>
     public void Hold()
     {
         lock (_gate)

@@ -65,9 +65,7 @@ public class WebSocketWisp
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
 
-    /// <summary>
-    /// Ends the attempt to connect, or the connection once the frames that were sent before have been delivered.
-    /// </summary>
+    /// <summary>Ends the attempt to connect, or the connection after the frames that were sent before.</summary>
     public void Close() => _end.Cancel();
 
     private async Task Run()

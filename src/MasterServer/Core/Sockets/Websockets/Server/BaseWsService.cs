@@ -15,10 +15,10 @@ public abstract class BaseWsService
     private FrameSender _sender = null!;
     private FrameReceiver _receiver = null!;
 
-    /// <summary>Whether the client runs on this machine.</summary>
+    /// <summary>Whether the connection comes from this machine.</summary>
     internal bool IsLocal => Address.Length == 0;
 
-    /// <summary>The address of the client's machine; empty for this machine.</summary>
+    /// <summary>The address from which the client has connected; empty for this machine.</summary>
     internal string Address => Visitor.Address;
 
     private protected Visitor Visitor { get; private set; } = null!;
@@ -29,7 +29,10 @@ public abstract class BaseWsService
     /// <summary>Sends a binary message. Any thread may call it.</summary>
     public void SendData(ReadOnlySpan<byte> frame) => _sender.Send(frame);
 
-    /// <summary>Holds back all messages until <see cref="ReleaseData"/>, and then sends them together.</summary>
+    /// <summary>
+    /// Holds back all messages until <see cref="ReleaseData"/> has been called as often as this method, and then sends them
+    /// together.
+    /// </summary>
     internal void HoldData() => _sender.Hold();
 
     internal void ReleaseData() => _sender.Release();

@@ -11,7 +11,7 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
 
     public override bool IsConnected => _isConnected;
 
-    /// <summary>Whether the client runs on this machine.</summary>
+    /// <summary>Whether the connection comes from this machine.</summary>
     public bool IsLocal => session.IsLocal;
 
     /// <summary>

@@ -3,8 +3,8 @@ using System.Net;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>Identifies the client of a connection.</summary>
-/// <param name="Home">The client's IP address.</param>
-/// <param name="Address">The address as text; empty if the client runs on this machine.</param>
+/// <param name="Home">The IP address from which the client has connected.</param>
+/// <param name="Address">The address as text; empty for this machine.</param>
 internal sealed record Visitor(Doorkeeper Door, IPAddress Home, string Address)
 {
     /// <summary>

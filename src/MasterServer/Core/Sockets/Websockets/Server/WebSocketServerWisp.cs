@@ -160,7 +160,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         client.Poll(0, SelectMode.SelectRead)
             && (client.Receive(stackalloc byte[1], SocketFlags.Peek, out var error) == 0 || error != SocketError.Success);
 
-    /// <summary>The client's address as text; empty if it runs on this machine.</summary>
+    /// <summary>The address from which the client has connected, as text; empty for this machine.</summary>
     private static string AddressOf(Socket client) =>
         client is { RemoteEndPoint: IPEndPoint remote, LocalEndPoint: IPEndPoint local }
         && !IPAddress.IsLoopback(remote.Address) && !remote.Address.Equals(local.Address)
