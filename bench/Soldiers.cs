@@ -9,7 +9,8 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Forty soldiers who march in circles, armed, without a window: only their bodies, without rules and behaviour trees.
+/// Forty soldiers who march in circles, without a window. Only their animated models and physical bodies exist: they have no
+/// weapons, health or behaviour trees.
 /// </summary>
 public sealed class Soldiers : Measurement
 {

@@ -7,6 +7,6 @@ public sealed class FireEvent : Component
 {
     public Signal OnEventArdent { get; } = new();
 
-    /// <summary>The method that clips name in their events.</summary>
+    /// <summary>The method that a clip's event must name.</summary>
     public void onAnimationEvent() => OnEventArdent.Raise();
 }

@@ -30,7 +30,7 @@ public sealed partial class Soldier
 
     public void StandNotIdle() => SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
 
-    /// <summary>Gives the soldier the posture for empty hands. It keeps its weapon.</summary>
+    /// <summary>Gives the soldier the posture for empty hands, but leaves the weapon in its hand.</summary>
     public void SetAnimeNoWeapon()
     {
         if (m_Anime_c_WeaponType != GameConstsAnime.c_WeaponTypeNoWeapon)

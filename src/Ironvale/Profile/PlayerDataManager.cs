@@ -2,7 +2,10 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-/// <summary>Holds the profiles of this device's players, and changes them for all other code. Main thread only.</summary>
+/// <summary>
+/// Holds the profiles of this device's players, and has methods that change them. A profile can be merged with another one, such
+/// as the same player's profile in the cloud. Main thread only.
+/// </summary>
 public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataManager>
 {
     /// <summary>The greatest number of boosters that can be active at the same time.</summary>
@@ -37,7 +40,8 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     public Action? onAddSkin { get; set; }
 
     /// <summary>
-    /// Called with the vehicle's id and the decal that was added or removed; after a merge, with all its decals instead.
+    /// Called with the vehicle's id and the name of the decal that was added or removed; after a merge, with the names of all its
+    /// decals instead, separated by semicolons.
     /// </summary>
     public Action<string, string>? onDecalChange { get; set; }
 
@@ -54,7 +58,9 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     /// </summary>
     public Action<bool>? onBufferChange { get; set; }
 
-    /// <summary>The data of all players. Only this class and the one that saves and loads the data change it.</summary>
+    /// <summary>
+    /// The data of all players. Other classes can get parts of it, such as a player's profile, and change them directly.
+    /// </summary>
     internal DataStore m_Data
     {
         // A new profile needs the catalogue, which may not exist yet when this object is constructed, so the store is created at

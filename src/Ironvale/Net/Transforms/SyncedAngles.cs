@@ -2,7 +2,9 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>Writes and reads rotations and spins. Sender and receiver must use the same axes and compression.</summary>
+/// <summary>
+/// Writes and reads rotations and angular velocities. Sender and receiver must use the same axes and compression.
+/// </summary>
 internal static class SyncedAngles
 {
     public static void WriteRotation(NetWriter writer, Quaternion rotation, AxisSyncMode axes, CompressionSyncMode compression)

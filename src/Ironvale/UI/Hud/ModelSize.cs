@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Adapts the size of bars to the objects that they belong to.</summary>
+/// <summary>Adapts the size of the bars for health and remaining time to the objects that they belong to.</summary>
 internal static class ModelSize
 {
     /// <summary>

@@ -5,7 +5,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>The material of things that vehicles can knock over: the splinters and the sound of its breaking.</summary>
+/// <summary>
+/// The material of things that vehicles can knock over. It decides the splinters and the sound when such a thing is knocked over.
+/// </summary>
 public sealed record Substance(Template Splinters, AudioClip Sound)
 {
     public static readonly Substance Wood = new(MakeSplinters("WoodSplinters", 0xA9825A), PropSounds.Wood);

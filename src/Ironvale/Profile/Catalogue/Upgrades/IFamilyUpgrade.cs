@@ -1,7 +1,8 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// Items that belong together, such as all mines and what improves them. The garage shows one family at a time.
+/// Items that belong together, such as all mines and what improves them. The view of the garage where players buy items shows one
+/// family at a time.
 /// </summary>
 public interface IFamilyUpgrade
 {
