@@ -9,6 +9,7 @@ internal static class GroundMarks
     /// <summary>
     /// Collects the marks in drawing order: lines, tracks, craters and rings, then the dark spots that stand for shadows. Marks
     /// below bridges come first and are erased where a bridge covers them.
+    /// </summary>
     public static void Collect(QuadList quads, int layerMask)
     {
         if (GroundDeck.Any)
