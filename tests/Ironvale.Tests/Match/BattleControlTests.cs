@@ -7,6 +7,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -178,6 +179,33 @@ public class BattleControlTests : MatchTest
         GameLoop.StepFor(after);
         Click("Pause");
         Assert.Equal(pauses, Windows.abandonGamePanelActive());
+    }
+
+    [Theory]
+    [InlineData(false, true, false)]
+    [InlineData(false, false, true)]
+    [InlineData(true, true, true)]
+    public void A_mouse_click_on_an_enemy_under_the_picture_of_the_mine_fires_and_all_other_presses_lay_one(
+        bool byFinger, bool hasEnemy, bool lays)
+    {
+        StartMatch("FreeForAll");
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        Own.m_PlayMove!.enableAutoFire = true;
+        var picture = HUDPanel.Instance!.m_im_SecondaryWeapon.Rect.ScreenArea.Centre;
+        // The other tanks stand where no press meets them.
+        foreach (var bot in Bots)
+            Put(bot, new Vector2(300, 500));
+        if (hasEnemy)
+            Put(Bots.First(), picture);
+        var mines = Own.m_PlayMove.secondaryWeapon!.GetItensCount();
+        if (byFinger)
+            InputFeed.Tap(picture);
+        else
+            InputFeed.Click(picture);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(
+            (lays ? mines - 1 : mines, !lays),
+            (Own.m_PlayMove.secondaryWeapon.GetItensCount(), Own.autoFire!.seekTarget));
     }
 
     [Theory]

@@ -4,6 +4,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Control;
 
@@ -40,6 +41,9 @@ public sealed partial class PlayMove
     private const float k_OnTarget = 1.2f;
     private const float k_NearTarget = 4;
 
+    // The metres around an enemy's middle that its hull covers.
+    private const float k_Hull = 2.5f;
+
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
     /// <summary>
@@ -69,6 +73,12 @@ public sealed partial class PlayMove
     /// </summary>
     public bool IsFiringAt(Vector2 pixel) =>
         !Clock.HasPassed(m_tappedAt, k_InARow) && Vector2.Distance(m_tapped, pixel) < k_SameEnemy * Window.Height;
+
+    /// <summary>
+    /// Whether the latest press was one of the mouse on the button for equipment that aims at an enemy under the button. It then
+    /// places no equipment.
+    /// </summary>
+    [NotAuthored] public bool IsShotThroughButton { get; private set; }
 
     /// <summary>Whether a part of the interface lies at a point of the screen.</summary>
     public static bool IsPointerOverUIObject(Vector2 position) =>
@@ -133,7 +143,8 @@ public sealed partial class PlayMove
         {
             if (press is not null)
                 m_Presses.Remove(press);
-            if (IsPointerOverUIObject(place))
+            IsShotThroughButton = id == k_Mouse && HUDPanel.IsOnWeapon(place) && IsEnemyUnder(place);
+            if (!IsShotThroughButton && IsPointerOverUIObject(place))
                 return;
             m_Presses.Add(press = new Press(id));
         }
@@ -143,6 +154,11 @@ public sealed partial class PlayMove
         press.IsHeld = isHeld;
         press.EndedAt = Clock.GameTime;
     }
+
+    /// <summary>Whether an enemy at which a press can aim the gun is seen at a pixel.</summary>
+    private bool IsEnemyUnder(Vector2 pixel) =>
+        enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
+        && FindTapped(gun, camera.ScreenToRay(pixel), out var aside) is not null && aside < k_Hull;
 
     /// <summary>Aims at what lies under a pixel. Returns false if the gun isn't ready or can't reach it.</summary>
     private bool AimAt(Shooting gun, AutoFire aimer, Vector2 pixel)

@@ -56,9 +56,19 @@ public sealed partial class HUDPanel
         Pulse(m_im_SecondaryWeapon);
     }
 
-    /// <summary>Places the selected secondary weapon, such as a mine. A click on its picture calls this method.</summary>
-    public void PlaceEquipment() =>
-        GameManager.OwnTank?.m_PlayMove?.PlaceEquipment();
+    /// <summary>
+    /// Places the selected secondary weapon, such as a mine. A click on its picture calls this method. If the click was a shot at
+    /// an enemy under the picture, it does nothing.
+    /// </summary>
+    public void PlaceEquipment()
+    {
+        if (GameManager.OwnTank?.m_PlayMove is { IsShotThroughButton: false } controls)
+            controls.PlaceEquipment();
+    }
+
+    /// <summary>Whether the picture of the secondary weapon is the topmost part of the interface at a point of the screen.</summary>
+    public static bool IsOnWeapon(Vector2 pixel) =>
+        Instance is { } hud && HitTest.Topmost(pixel) == hud.m_im_SecondaryWeapon.Object;
 
     /// <summary>
     /// Hides the secondary weapon of the last round. When the next round begins, the tank shows its full stock.
