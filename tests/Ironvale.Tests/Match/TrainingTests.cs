@@ -72,7 +72,7 @@ public class TrainingTests : MatchTest
         Assert.Equal(day, Camera.Main!.Lighting.Sun);
         Assert.True(Own.m_Health!.currentHealth < Own.m_Health.startingHealth);
         var box = Scenes.FindFirst<PeakupAmmoBox>()!.Position;
-        Assert.Equal(box, Assert.Single(MissionMark.s_List).Position with { Y = box.Y });
+        Assert.Equal(box, Assert.Single(MissionMark.s_List).Position);
         DriveTo(box);
         Finish("Ammunition");
         Assert.Empty(MissionMark.s_List);
@@ -186,6 +186,8 @@ public class TrainingTests : MatchTest
         Own.m_Instance.Position += Own.m_Instance.Forward * 6;
         GameLoop.StepFor(0.5);
         Assert.Equal("Drive over your mine", Task);
+        // The pointer at the edge of the screen appears when the mark's position is off the screen.
+        Assert.Equal(Scenes.FindFirst<MineActivation>()!.Position, Assert.Single(MissionMark.s_List).Position);
         Own.m_Health!.TakeDamage(5, null, Weapon.TankShell);
         Weapons.SetItensCount(Weapon.TankMine, ArtefactType.TankMine, 0);
         GameLoop.StepFor(0.6);

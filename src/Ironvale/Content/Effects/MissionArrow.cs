@@ -14,6 +14,9 @@ public static class MissionArrow
     /// <summary>The arrow above a place or a box. It floats lower than that of a unit, which has a health bar.</summary>
     public static readonly Template OfPlace = Make("PlaceArrow", 0xFFC23C, height: 1.8f);
 
+    /// <summary>The arrow above an object that lies on the ground, such as a mine.</summary>
+    public static readonly Template OfItem = Make("ItemArrow", 0xFFC23C, height: 0);
+
     /// <summary>The arrow above a unit that the player has to protect.</summary>
     private static readonly Template Friendly = Make("FriendlyArrow", 0x5FB4FF);
 

@@ -13,10 +13,6 @@ public sealed class tutorialMove7 : TutorialMoveBase
 {
     private const double k_refillInterval = 0.5;
 
-    // The mark floats above its place by the height of a house, so it is placed this many metres lower to be close above the
-    // mine.
-    private const float k_lower = 2.4f;
-
     private Health? m_health;
     private SceneObject? m_mark;
 
@@ -54,7 +50,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
         if (armed is null)
             HideMark();
         else
-            Mark(armed.Position - Vector3.UnitY * k_lower);
+            Mark(armed.Position);
     }
 
     private void OnTakeDamage(float amount, SceneObject? byEnemy, Weapon weapon)

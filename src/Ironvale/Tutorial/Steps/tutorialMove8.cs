@@ -27,9 +27,6 @@ public sealed class tutorialMove8 : TutorialMoveBase
     private const float k_ringWidth = 2;
     private const int k_directions = 8;
 
-    // The mark above the box is made for objects as high as a house, so it is placed lower.
-    private const float k_lower = 2.4f;
-
     private UsingItemBase? m_box;
     private SceneObject? m_mark;
 
@@ -59,7 +56,7 @@ public sealed class tutorialMove8 : TutorialMoveBase
         m_box = box.Require<UsingItemBase>();
         m_box.onUsingItem += OnUsingItem;
         NetServer.Spawn(box);
-        m_mark = m_Arrow.Place(place - Vector3.UnitY * k_lower);
+        m_mark = m_Arrow.Place(place);
     }
 
     protected override void OnDisabled()

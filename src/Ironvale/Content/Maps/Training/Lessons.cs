@@ -48,7 +48,7 @@ internal static class Lessons
         var overMine = AddStep(canvas, "OverMine", Icons.Bomb);
         overMine.Object.Add(new tutorialMove7
         {
-            m_Arrow = MissionArrow.OfPlace,
+            m_Arrow = MissionArrow.OfItem,
             m_Task = overMine.Object.Find("Card/Lines/Task")!.Require<Label>(),
             m_Note = overMine.Object.Find("Card/Lines/Note")!.Require<Label>(),
         });
@@ -57,7 +57,7 @@ internal static class Lessons
         var ammunition = AddStep(canvas, "Ammunition", Icons.Box);
         ammunition.Object.Add(new tutorialMove8
         {
-            m_Arrow = MissionArrow.OfPlace,
+            m_Arrow = MissionArrow.OfItem,
             m_PeakupAmmoBox = PickupTemplates.Ammunition,
         });
         yield return ammunition;
