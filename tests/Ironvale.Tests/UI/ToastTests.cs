@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.UI.Framework;
@@ -150,6 +151,11 @@ public class ToastTests : ScreenTest
         Assert.All(Windows.currentPanel!.Object.GetAllInTree<UICelUpgInventory>(), cell =>
             Assert.False(Message().Overlaps(cell.Object.Require<UiRect>().ScreenArea)));
         Assert.False(Message().Overlaps(FindShown("AboutItem").ScreenArea));
+        Windows.ClearToasts();
+        GameLoop.StepFor(1);
+        Windows.DisplayMessageAchievement("Achievement unlocked\nReach the second rank", Texture.White, isPartial: false);
+        GameLoop.StepFor(4);
+        Assert.InRange(Message().MaxY, 0, 720);
 
         Rect Message() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()

@@ -21,8 +21,9 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // Messages appear in the top bar, between the title and the coins, where they cover neither the vehicle nor any texts.
-    private const float MessageLift = -210;
+    // Messages appear in the top bar, between the title and the coins, where they cover neither the vehicle nor any texts. The
+    // highest ones, which are about achievements, end just below the edge of the screen.
+    private const float MessageLift = -222;
 
     // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
