@@ -15,6 +15,8 @@ public static class VehicleSigns
     private static readonly Color Whole = Color.FromRgb(0x8CFF3C);
     private static readonly Color Destroyed = Color.FromRgb(0xFF4A24);
 
+    private static readonly Color Neutral = Color.FromRgb(0xE6E1D3);
+
     public static readonly Template Name = new("PlayerName", static sign =>
     {
         AddCanvas(sign, rise: 3.4f, keepsSize: true);
@@ -25,18 +27,10 @@ public static class VehicleSigns
         sign.Add<NameCanvas>().m_NameText = text;
     });
 
-    public static readonly Template Health = new("HealthBar", static sign =>
-    {
-        AddCanvas(sign, rise: 0, keepsSize: false);
-        var slider = AddBar(sign.Require<UiRect>());
-        sign.Add(new UIHealthBar
-        {
-            m_FillImage = slider.Fill!.Object.Require<Graphic>(),
-            m_AdjustSizeXZ = true,
-            m_FullHealthColor = Whole,
-            m_ZeroHealthColor = Destroyed,
-        });
-    });
+    public static readonly Template Health = MakeHealth("HealthBar", Whole, Destroyed);
+
+    /// <summary>The bar of a vehicle that is neither a friend nor an enemy of the player.</summary>
+    public static readonly Template NeutralHealth = MakeHealth("NeutralHealthBar", Neutral, Neutral);
 
     /// <summary>A bar for the time until a gun that a player has placed breaks down.</summary>
     public static readonly Template Time = new("TimeBar", static sign =>
@@ -51,6 +45,19 @@ public static class VehicleSigns
         sign.Add(new Canvas { Mode = CanvasMode.World });
         sign.Add(new FacesCamera { Rise = rise, KeepsSize = keepsSize });
     }
+
+    private static Template MakeHealth(string name, Color full, Color zero) => new(name, sign =>
+    {
+        AddCanvas(sign, rise: 0, keepsSize: false);
+        var slider = AddBar(sign.Require<UiRect>());
+        sign.Add(new UIHealthBar
+        {
+            m_FillImage = slider.Fill!.Object.Require<Graphic>(),
+            m_AdjustSizeXZ = true,
+            m_FullHealthColor = full,
+            m_ZeroHealthColor = zero,
+        });
+    });
 
     // The bar lies along the upper edge of a square around the vehicle.
     private static Slider AddBar(UiRect square)

@@ -29,7 +29,7 @@ public static class TransportTruck
             startingHealth = 90,
             m_ShieldPrefab = ShieldBubble.Template,
             m_ExplosionPrefab = Blasts.VehicleDeath,
-            m_PrefabHealthBar = VehicleSigns.Health,
+            m_PrefabHealthBar = VehicleSigns.NeutralHealth,
         },
         new LandVehicle
         {

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Content.Aircraft;
+using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
@@ -7,6 +8,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
@@ -42,6 +44,20 @@ public class TransportTests : EquipmentTest
         Assert.Equal(3, places.Count);
         Assert.All(places, static place => Assert.True(Probe.IsFree(
             place + Vector3.UnitY, new(0.5f, 1, 0.5f), Quaternion.Identity, GameLayers.Scenery), $"{place}"));
+    }
+
+    [Fact]
+    public void A_damaged_lorry_has_a_pale_bar_and_that_of_an_enemy_in_a_level_is_red()
+    {
+        var truck = TransportTruck.Template.Place(Vector3.Zero);
+        GameLoop.Step();
+        var bar = truck.GetInTree<UIHealthBar>(includeInactive: true)!;
+        truck.Require<Health>().currentHealth /= 2;
+        bar.SetHealthUI();
+        var pale = bar.m_FillImage.Color;
+        Assert.All((float[])[pale.R, pale.G, pale.B], static part => Assert.InRange(part, 0.75f, 1));
+        UnitOutline.Show(truck, isEnemy: true);
+        Assert.Equal(OwnTankMark.Enemy, bar.m_FillImage.Color);
     }
 
     [Theory]

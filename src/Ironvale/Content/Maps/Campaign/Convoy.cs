@@ -70,11 +70,6 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         lorry.Get<Escorted>()?.Destroy();
         lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
         UnitOutline.Show(lorry, isEnemy: !IsOurs);
-        if (lorry.GetInTree<UIHealthBar>(includeInactive: true) is { } bar)
-        {
-            bar.m_FullHealthColor = IsOurs ? Theme.Good : Theme.Bad;
-            bar.SetHealthUI();
-        }
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
         StageShield.Hold(lorry, Awaits, MomentSigns.Shielded, () =>
         {

@@ -1,13 +1,14 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
 using Ironvale.Infantry;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Outlines soldiers, lorries and other units of a level in the colour of enemies or friends. Tanks have
-/// <see cref="OwnTankMark"/> for that.
+/// Outlines soldiers, lorries and other units of a level in the colour of enemies or friends, and colours their health bars. Tanks
+/// have <see cref="OwnTankMark"/> for that.
 /// </summary>
 internal static class UnitOutline
 {
@@ -29,5 +30,10 @@ internal static class UnitOutline
         outline.Width = unit.Get<Soldier>() is null ? Width : SoldiersWidth;
         outline.Colour = isEnemy ? OwnTankMark.Enemy : Color.White;
         outline.Shade = Color.Lerp(outline.Colour, Color.Black, 0.3f);
+        if (unit.GetInTree<UIHealthBar>(includeInactive: true) is not { } bar)
+            return;
+        bar.m_FullHealthColor = isEnemy ? OwnTankMark.Enemy : Theme.Good;
+        bar.m_ZeroHealthColor = OwnTankMark.Enemy;
+        bar.SetHealthUI();
     }
 }
