@@ -206,6 +206,8 @@ public class BattleControlTests : MatchTest
         Assert.Equal(
             (lays ? mines - 1 : mines, !lays),
             (Own.m_PlayMove.secondaryWeapon.GetItensCount(), Own.autoFire!.seekTarget));
+        if (!lays)
+            StepUntil(static () => Bots.First().m_Health is { } health && health.currentHealth < health.startingHealth, 5);
     }
 
     [Theory]

@@ -186,8 +186,16 @@ public class TrainingTests : MatchTest
         Own.m_Instance.Position += Own.m_Instance.Forward * 6;
         GameLoop.StepFor(0.5);
         Assert.Equal("Drive over your mine", Task);
-        // The pointer at the edge of the screen appears when the mark's position is off the screen.
-        Assert.Equal(Scenes.FindFirst<MineActivation>()!.Position, Assert.Single(MissionMark.s_List).Position);
+        // The mine is seen just above the lower edge of the screen, so no pointer leads to it.
+        var camera = Camera.Main!;
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        var mine = Scenes.FindFirst<MineActivation>()!.Position;
+        camera.Object.Position += mine - camera.ScreenToWorld(camera.WorldToScreen(mine) with { X = 640, Y = 35 });
+        GameLoop.StepFor(0.1);
+        Assert.Equal(35, camera.WorldToScreen(mine).Y, 1f);
+        Assert.DoesNotContain(
+            UIInfoGame.Instance!.listOffScreendIndicator.Skip(GameManager.s_Tanks.Count),
+            static pointer => pointer is { Object.ActiveInTree: true });
         Own.m_Health!.TakeDamage(5, null, Weapon.TankShell);
         Weapons.SetItensCount(Weapon.TankMine, ArtefactType.TankMine, 0);
         GameLoop.StepFor(0.6);
