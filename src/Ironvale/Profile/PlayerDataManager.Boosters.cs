@@ -36,8 +36,7 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Ends a booster and returns its former slot, or -1. It doesn't raise <see cref="onBufferChange"/>; the boosters' timer
-    /// does.
+    /// Ends a booster and returns its former slot, or -1. It doesn't raise <see cref="onBufferChange"/>: the caller has to.
     /// </summary>
     public int RemoveBuffer(string pItemName)
     {

@@ -83,7 +83,7 @@ public sealed partial class Explosion : RenderBase
     /// <summary>Whether the explosive is armed.</summary>
     public bool canHit { get => m_CanHit; set => m_CanHit.Change(value); }
 
-    /// <summary>An addition to the radius as a share; 0.2 adds a fifth.</summary>
+    /// <summary>An addition to the explosion's radius as a share; 0.2 adds a fifth.</summary>
     [NotAuthored] public float addOnRange { get => m_AddOnRange; set => m_AddOnRange.Value = value; }
 
     /// <summary>An addition to the force as a share; 0.2 adds a fifth. The damage stays the same.</summary>

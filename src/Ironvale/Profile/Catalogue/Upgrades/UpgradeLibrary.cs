@@ -43,6 +43,6 @@ public sealed partial class UpgradeLibrary : Singleton<UpgradeLibrary>
         var badge = GetPatentDecalName(pPatent);
         if (string.IsNullOrEmpty(decal))
             return badge;
-        return decal == badge || decal.Contains($";{badge}", StringComparison.Ordinal) ? decal : $"{decal};{badge}";
+        return decal.Split(';').Contains(badge) ? decal : $"{decal};{badge}";
     }
 }
