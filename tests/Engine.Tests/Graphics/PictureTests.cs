@@ -14,6 +14,7 @@ public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<Picture
     [InlineData("texture", "green 0 255", "a texture is transparent where nothing stands")]
     [InlineData("mark", "red", "marks lie where their objects stand")]
     [InlineData("shadow", "True True", "shadows fall away from the sun, and only there")]
+    [InlineData("water", "green blue", "water covers what is painted on a model below it, but no arrow above it")]
     [InlineData("trail", "green green black", "a shell that is fired again draws no line from where the last one ended")]
     [InlineData("old trail", "black", "trails fade")]
     [InlineData("unseen", "0 1 False", "leaving the view is told once")]

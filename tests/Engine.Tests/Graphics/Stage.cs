@@ -28,6 +28,8 @@ internal static partial class Stage
         Begin();
         ShowGroundAndShadow();
         Begin();
+        ShowWater();
+        Begin();
         ShowTrail();
         Begin();
         ShowLeaving();
@@ -95,6 +97,18 @@ internal static partial class Stage
             "shadow",
             BrightnessAt(picture, camera, -2) < BrightnessAt(picture, camera, -6.5f) * 0.8f,
             BrightnessAt(picture, camera, 1) > BrightnessAt(picture, camera, -2) * 1.2f);
+    }
+
+    private static void ShowWater()
+    {
+        var camera = AddCamera(new Vector3(0, 0, -10), Quaternion.Identity);
+        var (floating, sunken) = (new Vector3(4, 0, -4), new Vector3(-4, 0, 4));
+        AddBox(floating, Green).Require<MeshRenderer>().Material = new Material("arrow", Surface.Transparent);
+        AddBox(sunken, Red).Require<MeshRenderer>().Material = new Material("badge", Surface.Decal);
+        foreach (var place in (Vector3[])[floating, sunken])
+            AddBox(place with { Z = 0 }, Blue).Require<MeshRenderer>().Material = new Material("water", Surface.Water);
+        var picture = Frame();
+        Tell("water", NameAt(picture, camera.WorldToScreen(floating)), NameAt(picture, camera.WorldToScreen(sunken)));
     }
 
     private static void ShowTrail()

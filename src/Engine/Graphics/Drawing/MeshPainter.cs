@@ -32,15 +32,15 @@ internal sealed unsafe class MeshPainter
         Solid();
         DrawLines(outlined, values);
         Send(meshes);
-        for (var surface = Surface.Solid; surface < Surface.Transparent; surface++)
+        for (var surface = Surface.Solid; surface < Surface.Decal; surface++)
             DrawSurface(surface, meshes, values, 0, meshes.SceneryRuns);
         DrawHidden(outlined, values);
         Send(meshes);
         // Smoke doesn't count as hiding objects, so it is drawn after the shapes of hidden objects.
-        for (var surface = Surface.Solid; surface < Surface.Transparent; surface++)
+        for (var surface = Surface.Solid; surface < Surface.Decal; surface++)
             DrawSurface(surface, meshes, values, meshes.SceneryRuns, meshes.Runs.Count);
         LetLightThrough();
-        for (var surface = Surface.Transparent; surface <= Surface.Flat; surface++)
+        for (var surface = Surface.Decal; surface <= Surface.Flat; surface++)
             DrawSurface(surface, meshes, values, 0, meshes.Runs.Count);
         Finish();
     }

@@ -64,7 +64,7 @@ public sealed class Decal : Component
     {
         if (!Materials.TryGetValue(texture, out var material))
         {
-            material = new Material(texture.Name, Surface.Transparent) { Texture = texture };
+            material = new Material(texture.Name, Surface.Decal) { Texture = texture };
             Materials.Add(texture, material);
         }
         return material;

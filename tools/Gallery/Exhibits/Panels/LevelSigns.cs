@@ -39,6 +39,18 @@ public sealed class WayOutOfGorge() : LevelStage("RUNAWAY_ORE", 2)
     }
 }
 
+/// <summary>The player stands in the sea, in front of a pier. The arrows lie over the water and over the pier.</summary>
+public sealed class WayOverWater() : LevelStage("FERRYMAN", 2)
+{
+    public override string About => "the arrows that show the way through shallow water";
+
+    protected override void Continue()
+    {
+        base.Continue();
+        Own.Position = new Vector3(-45, -1, -28);
+    }
+}
+
 /// <summary>The player has come to the fields, where soldiers wait.</summary>
 public sealed class SoldiersInFields() : LevelStage("HARVEST_ROAD", 0)
 {
