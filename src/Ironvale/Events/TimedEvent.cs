@@ -20,8 +20,8 @@ public struct TimedEvent
     [JsonIgnore] public DateTime remoteDate;
 
     /// <summary>
-    /// When the event was scheduled, in milliseconds since the device was started. If the device was restarted since then, the
-    /// next start of the program counts instead. Read it as an unsigned number.
+    /// When the event was scheduled, in milliseconds since the device was started, as an unsigned number. It is used if
+    /// <see cref="remoteDate"/> is unknown. After a restart of the device, the delay begins anew when the program starts.
     /// </summary>
     public int tickCount;
 }

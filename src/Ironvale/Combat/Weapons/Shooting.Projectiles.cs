@@ -15,7 +15,7 @@ public sealed partial class Shooting
     /// </summary>
     private const float k_ChargeToTrail = 0.75f;
 
-    /// <summary>The share that a full charge adds to the explosion's force for each point of the weapon's damage.</summary>
+    /// <summary>A full charge adds this much to the explosion's force for each point of the weapon's damage.</summary>
     private const float k_ChargeToForce = 0.3f;
 
     private readonly Action<ushort, Vector3, Vector3, bool, Vector3, uint> CallCmdCreateBullets;
@@ -80,7 +80,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Returns the charge from 0 to 1, or more with upgrades. It is always 0 for weapons that gain nothing from charging.
+    /// Returns the charge from 0 to 1, or more with upgrades, for weapons whose smoke trail depends on it. Returns 0 for all
+    /// others, so a charge adds no force to their explosions.
     /// </summary>
     private float ChargeOf(float pForce) =>
         m_currentWeaponDefItem.m_TrailBulletEfect == TrailBulletEfect.maxPower

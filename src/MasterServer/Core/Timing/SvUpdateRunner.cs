@@ -23,7 +23,7 @@ public sealed class SvUpdateRunner : Component
         }
     }
 
-    /// <summary>Adds an object, which is then updated in each frame until it is removed.</summary>
+    /// <summary>Adds an object, which is then updated in each frame. After its removal it may be updated once more.</summary>
     public static void Add(IUpdatable updatable)
     {
         Instance._removeList.Remove(updatable);

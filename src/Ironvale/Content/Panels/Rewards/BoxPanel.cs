@@ -19,7 +19,7 @@ internal static class BoxPanel
     private const float Distance = 376;
     private const float CrateSide = 310;
 
-    // The pieces of an opened crate fly far, and disappear before they reach the edge of its picture.
+    // The pieces of an opened crate fly far, and fade out towards the edge of its picture.
     private const float PictureSide = 960;
     private const float PictureEdge = 130;
 

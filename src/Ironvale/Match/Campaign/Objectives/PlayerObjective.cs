@@ -3,7 +3,8 @@ using Ironvale.Combat.Damage;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// Base of objectives about things that must not happen to the player's tanks. They count as achieved until it happens.
+/// Base of objectives about things that must not happen to the tanks of players. They count as achieved until it
+/// happens.
 /// </summary>
 public abstract class PlayerObjective : Objective
 {
