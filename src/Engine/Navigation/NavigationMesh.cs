@@ -64,8 +64,8 @@ public sealed partial class NavigationMesh
     }
 
     /// <summary>
-    /// Bakes another mesh of the map, for walkers of one size, without the holes around things that move and rest, such as tanks.
-    /// It receives every later change of the map's solid shapes, and takes it over with its own <see cref="Update"/>.
+    /// Bakes another mesh of the map, for walkers of one size, without the holes around movable things that stand still, such as
+    /// tanks. It receives every later change of the map's solid shapes, and takes it over with its own <see cref="Update"/>.
     /// </summary>
     public NavigationMesh WithoutObstacles(float radius)
     {

@@ -40,7 +40,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     public AudioSource? UiEfectsSource => m_UIEfectsSource;
 
     /// <summary>
-    /// Plays a sound of the interface beside all other sounds. Does nothing without a clip, or before the manager exists.
+    /// Plays a sound of the interface; other sounds go on. Does nothing without a clip, or before the manager exists.
     /// </summary>
     public static void PlaySoundUI(AudioClip? clip, float volumeScale = 1)
     {

@@ -26,8 +26,11 @@ public sealed record TouchPointer(UITutorialArrow Arrow, UiRect Marker)
 
     public void Hide() => Arrow.Object.Active = false;
 
-    /// <param name="place">Returns the control's size and its distances from the lower left or right corner, in inches.</param>
-    /// <param name="isLeft">Whether the distances are from the left corner.</param>
+    /// <param name="place">
+    /// Returns the control's size, and the position of its middle relative to the lower left or right corner of the screen, in
+    /// inches.
+    /// </param>
+    /// <param name="isLeft">Whether the position is relative to the left corner.</param>
     private void Show(Func<PlayerDataManager, (float Size, float X, float Y)> place, bool isLeft = false)
     {
         if (MyInputManager.Instance?.TouchInUse() != true || PlayerDataManager.Instance is not { } player)

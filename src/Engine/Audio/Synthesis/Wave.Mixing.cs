@@ -95,7 +95,7 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>Adds many samples in one step, because a piece of music has thousands of notes.</summary>
+    /// <summary>Adds samples to others, several at a time for speed, because a piece of music has thousands of notes.</summary>
     private static void Mix(ReadOnlySpan<float> from, Span<float> to, float gain)
     {
         var source = MemoryMarshal.Cast<float, Vector<float>>(from);

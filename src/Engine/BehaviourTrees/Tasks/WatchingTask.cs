@@ -4,7 +4,8 @@ namespace Ironvale.Engine.BehaviourTrees;
 internal abstract class WatchingTask : ParentTask
 {
     /// <summary>
-    /// Seconds of game time between two tests of the conditions. With 0 they are tested in every frame, with null never.
+    /// Seconds of game time after which the conditions are tested again while a later child runs: 0 for every frame, null for
+    /// never.
     /// </summary>
     public float? Watch;
 

@@ -25,7 +25,7 @@ public sealed class Toggle : Widget
     public Graphic? Mark { get; set; }
 
     /// <summary>
-    /// The styles of the toggle's panel while the toggle is off and on. Without both, the panel doesn't change.
+    /// The styles of the toggle's panel while the toggle is off and on. If either is null, the panel keeps its own style.
     /// </summary>
     public PanelStyle? OffStyle { get; set; }
 

@@ -15,7 +15,10 @@ public sealed partial class Shooting
     /// </summary>
     private const float k_ChargeToTrail = 0.75f;
 
-    /// <summary>A full charge adds this much to the explosion's force for each point of the weapon's damage.</summary>
+    /// <summary>
+    /// The explosion of a fully charged shot pushes things harder: by this share of the usual force for each point of the
+    /// weapon's damage.
+    /// </summary>
     private const float k_ChargeToForce = 0.3f;
 
     private readonly Action<ushort, Vector3, Vector3, bool, Vector3, uint> CallCmdCreateBullets;

@@ -5,8 +5,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// A marker that points to a tank or an objective outside the screen, or below a part of the match's display. Its picture stays
-/// upright. <see cref="UIInfoGame"/> moves it.
+/// A marker that points to a tank or an objective outside the screen, or covered by a part of the match's display. Its picture
+/// stays upright. <see cref="UIInfoGame"/> moves it.
 /// </summary>
 internal static class Pointer
 {

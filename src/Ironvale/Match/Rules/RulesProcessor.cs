@@ -153,7 +153,9 @@ public class RulesProcessor : Component
     /// </summary>
     public virtual bool ReportQuit() => false;
 
-    /// <summary>Called on a client that has returned to the match, for each tank that it gets back.</summary>
+    /// <summary>
+    /// Called on a client for each tank of this device, after the connection to the match was lost and restored.
+    /// </summary>
     public virtual void TankReconnected(TankManager tank) { }
 
     /// <summary>Returns the rows of the leaderboard, the best first.</summary>

@@ -62,9 +62,9 @@ public abstract class JsonSaver : IDataSaver
     protected abstract TextReader GetReadStream(Stream file);
 
     /// <summary>
-    /// Makes sure that saves get different timestamps even if the clock stands still or goes back by up to a second, with an
-    /// unused number before each. A device that saves without knowing all data in the cloud writes that number there instead of
-    /// the timestamp: since no device knows it, all devices then fetch the data again.
+    /// Returns the timestamp for a save. It differs from the last one by at least 2, even if the clock stands still or goes back
+    /// by up to a second, so the number before each timestamp is unused. A device that saves without knowing all data in the
+    /// cloud writes that number there instead of the timestamp: since no device knows it, all devices then fetch the data again.
     /// </summary>
     private long Distinguish(long now) => now <= m_last + 1 && now > m_last - k_Moment.Ticks ? m_last + 2 : now;
 

@@ -43,7 +43,7 @@ public sealed class EmbeddedWebServerComponent : Component
 
     protected override void OnFirstFrame()
     {
-        // One frame later, when the components on this object have registered their pages.
+        // Starts one frame later, when the components on this object have registered their pages.
         if (startOnAwake)
             StartRoutine(CoroutineUtil.CoExecuteAction(null as Wait, startServer));
     }

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Modules.Profiles;
 /// <summary>A player's profile on the master server and on game servers.</summary>
 public class ObservableServerProfile(string username, IPeer? clientPeer = null) : ObservableProfile, IDisposable
 {
-    /// <summary>Raised after a change, after all other events.</summary>
+    /// <summary>Raised after a change, after the events of the base class.</summary>
     public event Action<ObservableServerProfile>? ModifiedInServer;
 
     public event Action<ObservableServerProfile>? Disposed;

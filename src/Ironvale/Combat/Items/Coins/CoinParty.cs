@@ -61,7 +61,9 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
 
     public float m_maxSpin { get; set; } = 360;
 
-    /// <summary>The first speed in metres per second, in a random direction and also upwards.</summary>
+    /// <summary>
+    /// The speed in metres per second with which a coin starts in a random direction. The same speed is added upwards.
+    /// </summary>
     public float m_initialSpeed { get; set; } = 5;
 
     public float m_gravity { get; set; } = 5;

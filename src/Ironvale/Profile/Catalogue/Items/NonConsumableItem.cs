@@ -9,7 +9,7 @@ namespace Ironvale.Profile.Catalogue;
 /// </summary>
 public sealed partial class NonConsumableItem : ItemUpgradeArtefact
 {
-    /// <summary>The weapon of the equipment that this item is, such as a turret's gun; a mine is itself the weapon.</summary>
+    /// <summary>For equipment: its weapon, such as a turret's gun. A mine is itself the weapon.</summary>
     public Weapon weaponID { get; set; }
 
     public float addOnRangeView { get; set; }

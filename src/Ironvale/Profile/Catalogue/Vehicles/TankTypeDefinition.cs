@@ -57,10 +57,10 @@ public sealed record TankTypeDefinition
     /// <summary>The template of the networked vehicle in a match.</summary>
     public Template? GameObjectPrefab { get; init; }
 
-    /// <summary>The present price in coins.</summary>
+    /// <summary>The price in coins. The remote settings can change it.</summary>
     public int cost { get; init; }
 
-    /// <summary>The rank from which the vehicle is sold now.</summary>
+    /// <summary>The rank from which the vehicle is sold. The remote settings can change it.</summary>
     public int minLevel { get; init; }
 
     /// <summary>The number of equipment slots. All mines of one kind share a slot.</summary>
