@@ -79,7 +79,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         }
     }
 
-    /// <summary>Releases the model, which returns to its pool.</summary>
+    /// <summary>Disconnects the soldier's model, so that another soldier can use it.</summary>
     public void Release()
     {
         StopAllRoutines();

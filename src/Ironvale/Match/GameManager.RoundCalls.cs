@@ -34,7 +34,7 @@ public sealed partial class GameManager
             RpcRoundStarting();
         if (CurrentOrNextState == GameState.Playing)
             RpcRoundPlaying();
-        // Starting the round has enabled all tanks, also those that were destroyed since.
+        // Starting the round has enabled all tanks, including the destroyed ones.
         foreach (var tank in s_Tanks)
         {
             if (!tank.IsAlive)

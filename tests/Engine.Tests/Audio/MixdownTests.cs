@@ -255,7 +255,7 @@ public class MixdownTests : World
     {
         source.Play();
         GameLoop.Step();
-        Hear(0.6f); // the sound device is ahead of the game
+        Hear(0.6f); // the whole sound has been mixed, but only one frame of game time has passed
         var music = new SceneObject("music").Add(new AudioSource { Clip = steady, Loop = true });
         music.Play();
         GameLoop.Step();

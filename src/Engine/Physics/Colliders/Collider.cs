@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// A shape for physics and casts. Solid colliders collide with each other; triggers only report what touches them. A
-/// collider moves with the body to which it belongs. Without a body it is part of the scenery, and contacts within the
-/// scenery aren't reported. Its layer is that of its object. Changes of size take effect with the next step.
+/// A shape for physics and for searches such as ray casts. Solid colliders collide with each other; triggers only report what
+/// touches them. A collider moves with the body to which it belongs. Without a body it is part of the scenery, and contacts
+/// within the scenery aren't reported. Its layer is that of its object. Changes of size take effect with the next step.
 /// </summary>
 public abstract partial class Collider : Component
 {

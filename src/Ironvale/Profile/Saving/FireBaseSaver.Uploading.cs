@@ -87,8 +87,8 @@ public sealed partial class FireBaseSaver
     }
 
     /// <summary>
-    /// Writes the timestamp. If another device has saved data that the store doesn't contain, the timestamp is one that no device
-    /// knows. Then all devices, including this one, fetch and merge the data again, even if the program ends first.
+    /// Writes the timestamp. If another device has saved data that the store doesn't contain, it writes one that no device knows,
+    /// so that all devices, including this one, fetch and merge the data again.
     /// </summary>
     private void SendTimestamp(CloudDatabase database, string id, DataStore store)
     {

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A whole number. Setting it counts as a change even if the value stays the same.</summary>
+/// <summary>A whole number in a player's profile. Setting it counts as a change even if the value stays the same.</summary>
 /// <remarks>Nothing in the game uses it yet.</remarks>
 public sealed class ObservableInt(short key, int defaultValue = 0) : ObservableBase(key)
 {

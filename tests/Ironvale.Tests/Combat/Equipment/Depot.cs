@@ -19,7 +19,7 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Equipment;
 
-/// <summary>What the tests of equipment do on the devices of a match, which are simulated in one test.</summary>
+/// <summary>What the tests of equipment do on the server and the clients of a match.</summary>
 internal static class Depot
 {
     private static readonly List<(float Amount, string By, Weapon Weapon)> Hits = [];

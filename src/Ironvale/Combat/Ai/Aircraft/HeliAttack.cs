@@ -5,9 +5,9 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes a helicopter aim and fire from where it is. The task succeeds as soon as the helicopter aims a missile. It fails when no
-/// gun is ready or reaches the enemy, and when the helicopter already aims, which is usually so in the tick after it has chosen
-/// the machine gun.
+/// Makes a helicopter aim and fire from where it is. The task succeeds as soon as the helicopter aims a missile. It fails when
+/// neither gun can fire at the enemy now, and when the helicopter already aims, which is usually so in the tick after it has
+/// chosen the machine gun.
 /// </summary>
 public sealed class HeliAttack : TreeTask
 {

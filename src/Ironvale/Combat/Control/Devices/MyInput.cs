@@ -7,8 +7,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Assigns input devices to a vehicle's player, and shows the touch controls when they are needed. A player who has no device, or
-/// the touch screen, gets a gamepad by using it.
+/// Assigns input devices to a vehicle's player, and shows the touch controls when they are needed. A player without a device, or
+/// with the touch screen, gets a gamepad by using it.
 /// </summary>
 public sealed class MyInput : Component
 {

@@ -8,8 +8,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Damages a unit when a vehicle rams it or runs over it. The component belongs beside the unit's health. The client or server
-/// that controls the ramming vehicle detects the impact; a client reports it to the server.
+/// Damages a unit when a vehicle rams it or runs over it. The component's object must also have an <see cref="IHealth"/>. The
+/// client or server that controls the ramming vehicle detects the impact; a client reports it to the server.
 /// </summary>
 public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
 {

@@ -72,7 +72,7 @@ internal static class PanelParts
         /// <summary>Adds a hint for one of the two bumpers.</summary>
         public UiRect AddBumperHint(bool isRight) => parent.AddShoulderHint(isRight, height: 8);
 
-        /// <summary>Adds a hint for one of the two triggers, which are drawn higher than bumpers.</summary>
+        /// <summary>Adds a hint for one of the two triggers, which are drawn taller than bumpers.</summary>
         public UiRect AddTriggerHint(bool isRight) => parent.AddShoulderHint(isRight, height: 18);
 
         private UiRect AddStickHint(bool isRight)
