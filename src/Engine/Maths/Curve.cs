@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Maths;
 public readonly record struct CurveKey(float Time, float Value);
 
 /// <summary>
-/// A smooth curve through given keys. It never exceeds the values of neighbouring keys, and is constant before the first
-/// and after the last key.
+/// A smooth curve through given keys. Between two keys it stays between their values. Before the first and after the last key it
+/// is constant.
 /// </summary>
 public sealed class Curve
 {
@@ -44,8 +44,8 @@ public sealed class Curve
             + length * (slopes[next - 1] * (t3 - 2 * t2 + t) + slopes[next] * (t3 - t2));
     }
 
-    // The slope at a key is the harmonic mean of the slopes on both sides, or 0 at a peak. This keeps the curve between
-    // its keys.
+    // The slope at a key is the harmonic mean of the slopes on both sides, or 0 at a peak or a dip. This keeps the curve between
+    // its keys' values.
     private static float[] Slopes(IReadOnlyList<CurveKey> keys)
     {
         var slopes = new float[keys.Count];

@@ -48,9 +48,9 @@ public class NetSession : Component
     }
 
     /// <summary>
-    /// Starts connecting to <see cref="Address"/> and <see cref="Port"/>. After a lost connection the client still has its
-    /// objects; those that the server still has are updated, and the others are removed, except for those that the scene itself
-    /// contains.
+    /// Starts connecting to <see cref="Address"/> and <see cref="Port"/>. A client that has lost its connection but wasn't
+    /// stopped still has its objects: those that the server still has are updated, and the others are removed, except for those
+    /// that the scene itself contains.
     /// </summary>
     public void StartClient() => NetClient.Connect(this);
 

@@ -15,7 +15,7 @@ public sealed class SoldierList : List<Soldier>
         }
     }
 
-    /// <summary>Lists the living soldiers that man a gun or walk to one, except the given one.</summary>
+    /// <summary>Lists the living soldiers, except the given soldier, that man a gun or walk to one.</summary>
     public void GetSoldiersInAttachedWeapon(Soldier except, List<Soldier> found)
     {
         found.Clear();

@@ -15,8 +15,8 @@ public static partial class Strings
     private static partial Regex s_RegexFunction { get; }
 
     /// <summary>
-    /// Replaces each tag in a message by its text. A key without a text gives nothing, and a malformed tag loses only its
-    /// brackets. Throws a <see cref="FormatException"/> if a tag has some of the values for its text's placeholders, but not all.
+    /// Replaces each tag in a message by its text. A key without a text gives nothing, and a malformed tag stays as it is. Throws
+    /// a <see cref="FormatException"/> if a tag has some of the values for its text's placeholders, but not all.
     /// </summary>
     public static string buildMsg(string message) =>
         s_RegexTags.Replace(message, static tag => Expand(tag.Groups["tag"].Value) ?? tag.Value);

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>A field of a task, and a function that creates its value or finds the variable.</summary>
+/// <summary>
+/// A field of a task, and the function that gives its value for one tree: a new value, or one of the tree's variables.
+/// </summary>
 internal sealed record FieldSetting(FieldInfo Field, Func<TreeVariables, object?> Make);
 
 /// <summary>A task of a behaviour tree as the tree's asset (its file) describes it, with its settings and children.</summary>

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Records the last step in which each enabled collider was moved, changed or removed. The numbers are in one array,
+/// Records for each enabled collider the last step in which it was enabled, moved or changed. The numbers are in one array,
 /// because each step checks them for hundreds of contacts, most of which are at rest.
 /// </summary>
 internal static class Stirs

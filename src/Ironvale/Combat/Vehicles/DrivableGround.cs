@@ -17,7 +17,9 @@ internal sealed class DrivableGround(SceneObject vehicle)
     /// <summary>Metres by which the middle of a hull may lie below the surface on uneven ground.</summary>
     private const float k_Sunk = 0.5f;
 
-    /// <summary>Metres above the ground at which a vehicle may stand, such as on wrecks and crates.</summary>
+    /// <summary>
+    /// The greatest height in metres above the ground at which a vehicle may stand, such as on wrecks and crates.
+    /// </summary>
     private const float k_Heap = 2.5f;
 
     /// <summary>Metres from the middle of a hull to its edge. A vehicle may stand with only its edge on something.</summary>

@@ -29,7 +29,7 @@ namespace Ironvale.Content.Catalogue;
 /// Whether the vehicle has wheels instead of tracks. A vehicle with wheels that turns as a whole to aim drives forward meanwhile.
 /// </param>
 /// <param name="Shield">The strength of the shield that the vehicle has whenever it enters the battle.</param>
-/// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles.</param>
+/// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles, and how many more.</param>
 /// <param name="Wear">How much speed and armour the vehicle loses when it is worn.</param>
 public sealed record VehicleEntry(
     [MinLength(1)] string Id,

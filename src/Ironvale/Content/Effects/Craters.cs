@@ -57,7 +57,7 @@ public static class Craters
         load?.Invoke(crater);
     });
 
-    // The ring of snow is one unit wide and grows with its crater.
+    // The ring of snow is one unit wide, and is scaled with its crater.
     private static Mesh HeapSnow()
     {
         var b = new MeshBuilder().Vary(0.04f).Plain(0xF2F6FB);

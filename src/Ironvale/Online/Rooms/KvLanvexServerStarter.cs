@@ -17,7 +17,7 @@ public sealed class KvLanvexServerStarter : Component
 
     /// <summary>Registers this process with the master server, and sets up the requested match.</summary>
     /// <param name="spawnId">The id of the task for which the process was started.</param>
-    /// <param name="spawnCode">The code that proves to the master server that it is this process.</param>
+    /// <param name="spawnCode">The code that proves to the master server that this process was started for that task.</param>
     /// <param name="lobbyId">The lobby's id; -1 for a match without a lobby.</param>
     /// <param name="callback">Called to start the server.</param>
     public static void StartSpawned(int spawnId, string spawnCode, int lobbyId, Action callback) =>

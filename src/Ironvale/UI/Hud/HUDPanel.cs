@@ -21,7 +21,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// <summary>Raised when the match is left.</summary>
     public event Action? OnHide;
 
-    /// <summary>Raised when detectors and similar displays must be hidden.</summary>
+    /// <summary>
+    /// Raised when the round displays of nearby objects and the pointers to objects off the screen must be hidden.
+    /// </summary>
     public event Action? OnHideIndicator;
 
     public event Action? OnShowIndicator;
@@ -91,7 +93,8 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     }
 
     /// <summary>
-    /// Opens the pause menu. A click right after a shot beside the button was meant for an enemy under it, so it does nothing.
+    /// Opens the pause menu. Right after a tap on the ground near the button it does nothing, because this click is then probably
+    /// meant to fire too.
     /// </summary>
     public void OnClickPause()
     {

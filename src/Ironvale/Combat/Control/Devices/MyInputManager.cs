@@ -34,7 +34,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     /// </summary>
     public static bool s_InputMod { get; set; }
 
-    /// <summary>Whether a device was used in this frame. The touch screen is ignored.</summary>
+    /// <summary>Whether the given device was used in this frame; always false for the touch screen.</summary>
     public static bool AnyChangeJoystick(InputDevice device)
     {
         if (device == InputDevices.Touch)

@@ -8,7 +8,7 @@ public sealed class TargetZone : Component, ITouchBegan
     /// <summary>The layers of objects that the zone notices.</summary>
     public int Visitors { get; set; } = Layers.Everything;
 
-    /// <summary>Whether the zone disappears when the first object enters it.</summary>
+    /// <summary>Whether the zone is removed when the first object that it notices enters it.</summary>
     public bool IsPrize { get; set; }
 
     void ITouchBegan.OnTouchBegan(Touch touch)
