@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online;
 
-/// <summary>A description of a game that begins with the id of its lobby. A message with the id alone can be read too.</summary>
+/// <summary>The id of a game's lobby, followed by the game's description. A message with the id alone can be read too.</summary>
 public sealed class MatchGameMessageGPS : MatchGameMessage
 {
     public MatchGameMessageGPS() { }

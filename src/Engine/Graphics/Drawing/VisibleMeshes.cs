@@ -4,7 +4,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// <param name="HasLooks">Whether any copy has shader properties, such as camouflage colours.</param>
 internal readonly record struct MeshRun(Mesh Mesh, Material Material, int First, int Count, bool HasLooks);
 
-/// <summary>The meshes that a camera or the sun sees. One instance serves all frames.</summary>
+/// <summary>The meshes that a camera or the sun sees.</summary>
 internal sealed class VisibleMeshes
 {
     private Instance[] instances = new Instance[256];

@@ -39,7 +39,8 @@ public sealed class GunLaying(Shooting gun)
     private const float k_LookInterval = 0.1f;
 
     /// <summary>
-    /// The speed in degrees per second at which the barrel is raised and lowered, and the greatest angles that are shown.
+    /// The speed in degrees per second at which the barrel is raised and lowered, and how far it is raised and lowered at most,
+    /// in degrees.
     /// </summary>
     private const float k_CradleSpeed = 90;
     private const float k_MostRaised = 45;
@@ -72,7 +73,7 @@ public sealed class GunLaying(Shooting gun)
 
     /// <summary>
     /// Finds a living enemy that is in the barrel's line or may cross it, preferably a near one straight ahead. Also returns the
-    /// point on the line next to it.
+    /// point of the line beside the enemy, at the height of the enemy's middle.
     /// </summary>
     public SceneObject? FindTarget(out Vector3 place)
     {

@@ -12,8 +12,8 @@ public sealed partial class TankManager
     private SceneObject? m_LastRender;
 
     /// <summary>
-    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is if a tank is safe there,
-    /// or else comes to a safe place nearby.
+    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or comes to a safe place
+    /// nearby if its own place isn't safe, such as deep water.
     /// </summary>
     /// <param name="spawnPoint">The spawn point, or null.</param>
     /// <param name="avoidsFire">Whether the safe place is also out of the enemies' fire.</param>

@@ -132,7 +132,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     });
 
     /// <summary>
-    /// If the camera follows the victim, the killer takes the victim's place or, if it isn't alive, the nearest living tank.
+    /// If the camera follows the victim, it follows the killer from now on or, if there is no living killer, the nearest living
+    /// tank.
     /// </summary>
     private void cameraControl(TankManager tank, TankManager? byTank)
     {

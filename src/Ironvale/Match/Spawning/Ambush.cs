@@ -32,7 +32,7 @@ internal static class Ambush
     private static readonly int s_Walls =
         1 << GameLayers.Default | GameLayers.Scenery | 1 << Layers.Number("Destructible");
 
-    /// <summary>Returns the danger at a place: 0 if no enemy is near, and up to 2 if an enemy stands there.</summary>
+    /// <summary>Returns the danger at a place, from 0 for none to 2 for the greatest.</summary>
     public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy)
     {
         var most = 0f;

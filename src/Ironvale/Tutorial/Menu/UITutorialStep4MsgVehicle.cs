@@ -3,7 +3,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Introduces the garage. A player who has a vehicle already continues with the step about mines.</summary>
+/// <summary>
+/// Introduces the garage. A player who has a vehicle already continues with the step in which a mine is bought.
+/// </summary>
 public sealed class UITutorialStep4MsgVehicle : TutorialMoveBase
 {
     private const int k_stepsToMine = 5;

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Grass, pebbles and flowers. They have no effect on a match and are left out without a window, so they use random numbers of
-/// their own.
+/// Grass, pebbles and flowers. They have no effect on a match and are left out if the program has no window, so they use random
+/// numbers of their own.
 /// </summary>
 /// <param name="site">The map's land, and the places on it that are already taken and therefore stay free of grass.</param>
 /// <param name="area">The part of the map that is covered.</param>

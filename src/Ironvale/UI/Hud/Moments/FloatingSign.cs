@@ -60,7 +60,8 @@ public sealed class FloatingSign : Component
 
     /// <summary>
     /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where no panel of the match's
-    /// display covers it, if the place of the event is visible. While the results of a match are shown, all signs are hidden.
+    /// display covers it, if the place of the event is on the screen. While the results of a match are shown, all signs are
+    /// hidden.
     /// </summary>
     protected override void OnFrame()
     {

@@ -70,7 +70,7 @@ public sealed class UIMatchGains : Component
         ScoreManager.ToNextLevel(points, out _, out var missing, out _);
         m_ToNextRank.Object.Active = m_NextRank.Object.Active;
         m_ToNextRank.Phrase = Phrase.Of("Match.ToNextRank", missing, Strings.GetPatent(level + 1));
-        // If the player has reached a new rank, the bar begins at its start.
+        // If the player has reached a new rank, the bar begins at 0.
         var before = score <= points && ScoreManager.CalcLevel(points - score) == level ? points - score : points;
         m_from = ScoreManager.CalcLevel(points - Math.Min(score, points)) == level ? ShareOf(before) : 0;
         m_to = ShareOf(points);

@@ -23,8 +23,8 @@ public sealed class MissionMark : Component
     private const float k_Before = 18;
     private const float k_Step = 2;
 
-    // The nearest mark stays the nearest one until the way to another mark is this share of its own way. Otherwise arrows would
-    // turn to and fro between two marks.
+    // The nearest mark stays the nearest one until the way to another mark is shorter than this share of its own way. Otherwise
+    // arrows would turn to and fro between two marks.
     private const float k_Shorter = 0.75f;
 
     private static MissionMark? s_nearest;
