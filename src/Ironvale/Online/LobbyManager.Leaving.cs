@@ -77,7 +77,7 @@ public sealed partial class LobbyManager
     /// <summary>Leaves the match and shows a menu.</summary>
     /// <param name="screen">The menu; null for the main menu.</param>
     /// <param name="callAbandon">Whether to leave the lobby and the room of <see cref="GPlayMultiplayer"/> too.</param>
-    /// <param name="endGame">Whether to award the achievement for the first match from which a player comes back.</param>
+    /// <param name="endGame">Whether to award the achievement for a first match, if the player doesn't have it yet.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {
         m_wantsIn = false;

@@ -147,8 +147,8 @@ public sealed partial class LobbyManager : ILobbyListener
     }
 
     /// <summary>
-    /// Updates the number of players in the game's description. Zero counts only for a game that is marked as having a server of
-    /// its own.
+    /// Updates the number of players in the game's description. Zero is written only if the description says that the game has a
+    /// server of its own.
     /// </summary>
     private void OnPlayersNumberModified(int change)
     {

@@ -32,7 +32,7 @@ public partial class LobbyUserEntry : Component
     public bool isLocalPlayer { get; set; }
 
     /// <summary>
-    /// Whether the member is the master of the lobby, who may start its game. The lobbies of this game have none.
+    /// Whether the member is the master of the lobby, who may start its match. The lobbies that players open have no master.
     /// </summary>
     public bool isMaster { get; set; }
 

@@ -131,7 +131,7 @@ public sealed partial class MeshBuilder
         return new Mesh(name, [.. positions], [.. normals], [.. colours], [.. texCoords]);
     }
 
-    // Gives all corners that have no texture coordinates yet the same ones.
+    // Gives the same texture coordinates to all corners that have none yet.
     private void Cover(int corners, Vector2 place)
     {
         while (texCoords.Count < corners)

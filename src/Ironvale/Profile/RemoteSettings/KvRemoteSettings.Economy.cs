@@ -14,7 +14,9 @@ public static partial class KvRemoteSettings
     public static bool ADMOB_BANNER_ENABLED => RemoteSettings.GetBool("AD.ADMOB_BANNER_ENABLED", false);
     public static bool ADBUDDIZ_ENABLED => RemoteSettings.GetBool("AD.ADBUDDIZ_ENABLED", true);
 
-    /// <summary>The position of each advertising network in the order in which they are tried.</summary>
+    /// <summary>
+    /// This and the following two settings are the positions of the advertising networks in the order in which they are tried.
+    /// </summary>
     public static int ADMOB_ORDER => RemoteSettings.GetInt("AD.ADMOB_ORDER", 1);
 
     public static int ADSARDENT_ORDER => RemoteSettings.GetInt("AD.ADSARDENT_ORDER", 2);

@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Sends the e-mails of the master server, which uses the first mailer in the scene if no other one was set.</summary>
+/// <summary>
+/// The base of classes that send the e-mails of the master server. The server uses the first mailer in the scene if no other one
+/// was set.
+/// </summary>
 public class Mailer : Component
 {
     /// <summary>

@@ -28,7 +28,7 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
     protected static readonly Color Enemy = Color.FromRgb(0xC23A28);
     protected static readonly Color Boss = Color.FromRgb(0x6B4AA8);
 
-    /// <summary>The direction in which the camera looks, in degrees from north.</summary>
+    /// <summary>The direction in which the camera looks, in degrees clockwise from the map's z axis.</summary>
     protected const float Turn = 34;
 
     private static readonly Quaternion Direction = Rotations.FromEuler(42, Turn, 0);

@@ -57,7 +57,7 @@ public sealed partial class Heli
     /// <param name="pSpeed">The vertical speed in metres per second.</param>
     /// <param name="pEngineWarmingTime">Seconds until the rotors have their full speed.</param>
     /// <param name="pFlayHeight">The flying height in metres above the ground.</param>
-    /// <param name="pSqrArriveDistance">The squared distance at which the helicopter has arrived.</param>
+    /// <param name="pSqrArriveDistance">The take-off ends when the squared distance to its highest point is below this.</param>
     public bool Up(float pSpeed, float pEngineWarmingTime, float pFlayHeight, float pSqrArriveDistance)
     {
         if (!Only.OnServer() || IsAt(GetGroundPosition(true) + Vector3.UnitY * pFlayHeight))
@@ -72,7 +72,9 @@ public sealed partial class Heli
     /// <param name="pSpeed">The vertical speed in metres per second.</param>
     /// <param name="pEngineStopTime">Seconds after the landing until the rotors are slow.</param>
     /// <param name="pIdleSpeedRotor">The power that the rotors keep on the ground, from 0 to 1.</param>
-    /// <param name="pSqrArriveDistance">The squared distance at which the helicopter has arrived.</param>
+    /// <param name="pSqrArriveDistance">
+    /// The rotors slow down once the squared distance to the landing place is below this.
+    /// </param>
     public bool Down(float pSpeed, float pEngineStopTime, float pIdleSpeedRotor, float pSqrArriveDistance)
     {
         if (!Only.OnServer() || IsAt(GetGroundPosition(true)))
@@ -153,7 +155,8 @@ public sealed partial class Heli
                 continue;
             last = Clock.GameTime;
             Lean();
-            // The ground below the tail of a standing helicopter may be so low that tanks drive there.
+            // Where the ground is lower, a tank can drive under the tail of a helicopter that has landed. The helicopter then
+            // rises and lands again.
             if (isServer && m_HasLanded && IsTouchedFromBelow())
             {
                 m_HasLanded = false;

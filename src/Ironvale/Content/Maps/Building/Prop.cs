@@ -13,7 +13,9 @@ public sealed record Prop(Mesh[] Looks, Vector3 Size = default, bool IsRound = f
     public static Mesh[] Variants(int count, Func<MeshBuilder, int, MeshBuilder> build) =>
         [.. Enumerable.Range(0, count).Select(i => build(new MeshBuilder().Vary(0.05f), i).Build("prop"))];
 
-    /// <summary>Builds several meshes for one kind of thing, in colours from one to another.</summary>
+    /// <summary>
+    /// Builds several meshes for one kind of thing. Their colours go in equal steps from the first given colour to the second.
+    /// </summary>
     public static Mesh[] Variants(int count, int from, int to, Func<MeshBuilder, int, MeshBuilder> build) =>
         Variants(count, (b, i) =>
             build(b.In(Color.Lerp(Color.FromRgb(from), Color.FromRgb(to), i / MathF.Max(1, count - 1)), false), i));

@@ -6,7 +6,7 @@ using Ironvale.UI.Options;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>The list of all option panels, and below it the controls for driving and fighting.</summary>
+/// <summary>The list of all option panels. Rows below it explain the controls for driving and fighting.</summary>
 internal static class OptionsPanel
 {
     public static void Fill(WindowsManager windows)

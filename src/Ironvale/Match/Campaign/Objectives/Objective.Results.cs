@@ -3,8 +3,8 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// Reports results to the level's rules. After the level is decided, only results from the same frame as the decision still
-/// count.
+/// Reports to the level's rules whether the objective was achieved or has failed. After the level is decided, only reports from
+/// the same frame as the decision are still accepted.
 /// </summary>
 public abstract partial class Objective
 {

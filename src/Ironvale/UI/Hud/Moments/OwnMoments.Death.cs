@@ -11,7 +11,7 @@ public sealed partial class OwnMoments
 {
     private const float k_plateDelay = 0.6f;
 
-    // The seconds for which the camera shows the killer. Afterwards a player who doesn't return sees the other tanks.
+    // The seconds for which the camera shows the killer. After that it shows the other tanks until the player's tank returns.
     private const float k_storySeconds = 8;
 
     // The seconds after the player's destruction for which the killer's name stays at least, even if the killer is destroyed too.

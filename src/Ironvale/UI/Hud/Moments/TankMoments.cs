@@ -8,8 +8,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows and plays events of a tank that matter to this device's player: the player has hit or destroyed it, or it is the
-/// player's own tank.
+/// Shows signs and plays sounds when this device's player hits or destroys the tank. If it is the player's own tank,
+/// <see cref="OwnMoments"/> shows what happens to it.
 /// </summary>
 public sealed class TankMoments : Component
 {

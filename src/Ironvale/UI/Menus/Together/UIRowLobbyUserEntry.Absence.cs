@@ -5,9 +5,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// Handles a player who isn't ready while others wait, for example in the garage or the repair dialog. The garage stops the
-// countdown that makes the player ready. The others see where the player is. Once one of them is ready and the countdown is
-// stopped or over, there is a time limit.
+// Tells the other members whether a player who isn't ready is in the garage, in the repair dialog or in the lobby. The garage
+// stops the countdown that makes the player ready. While the countdown is stopped or over and another member is ready, a time
+// limit runs, after which the player is made ready.
 public sealed partial class UIRowLobbyUserEntry
 {
     private const float k_secondsForFriends = 45;
@@ -55,8 +55,8 @@ public sealed partial class UIRowLobbyUserEntry
         Strings.GetValue("LobbyPanel.hurry", (int)MathF.Round(m_timeForFriends)), k_callSeconds);
 
     /// <summary>
-    /// Makes the player ready when the time limit is over, with another vehicle if the chosen one is too worn. If all are too
-    /// worn, the best one is used, and the repair is offered in the match.
+    /// Makes the player ready when the time limit is over. If the chosen vehicle is too worn, the least worn one is used. If that
+    /// is too worn too, the player can repair it during the match.
     /// </summary>
     private void ComeAlong()
     {

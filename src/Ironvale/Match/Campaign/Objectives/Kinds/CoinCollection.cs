@@ -34,7 +34,7 @@ public sealed class CoinCollection : Objective
 
     private static int BalanceOf(PlayerDataManager player) => player.Currency + player.roundCurrency;
 
-    // The balance that the event brings isn't used: after a cloud save was loaded, it leaves out the running round.
+    // The balance that the event brings isn't used: after a cloud save was loaded, it lacks the coins of the running round.
     private void CountCoins(string userID, int _)
     {
         if (PlayerDataManager.Instance is not { } player || userID != player.CurrentUserID)
