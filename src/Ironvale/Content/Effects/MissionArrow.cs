@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Effects;
@@ -20,15 +21,19 @@ public static class MissionArrow
     /// <summary>The arrow above a unit that the player has to protect.</summary>
     private static readonly Template Friendly = Make("FriendlyArrow", 0x5FB4FF);
 
+    /// <summary>The arrow above a soldier. Soldiers stand close together, and larger arrows would hide each other.</summary>
+    private static readonly Template OfSoldier = Make("SoldierArrow", 0xFFC23C, height: 2.4f, scale: 0.42f);
+
     /// <summary>Creates an arrow that follows a unit.</summary>
     public static MissionMark Follow(HealthCustom target, bool isFriend = false)
     {
-        var mark = (isFriend ? Friendly : Template).Place(target.Position).Require<MissionMark>();
+        var template = isFriend ? Friendly : target.Object.Get<Soldier>() is null ? Template : OfSoldier;
+        var mark = template.Place(target.Position).Require<MissionMark>();
         mark.Targets.Add(target);
         return mark;
     }
 
-    private static Template Make(string name, int colour, float height = 3.2f) => new(name, mark =>
+    private static Template Make(string name, int colour, float height = 3.2f, float scale = 0.72f) => new(name, mark =>
     {
         mark.Add<MissionMark>();
         var front = new SceneObject("Front", mark);
@@ -37,7 +42,7 @@ public static class MissionArrow
         arrow.Add(new MeshRenderer
         {
             // The dark rim makes the arrow stand out against sand and corn.
-            Mesh = new MeshBuilder().Vary(0).At(Vector3.Zero, scale: 0.72f)
+            Mesh = new MeshBuilder().Vary(0).At(Vector3.Zero, scale: scale)
                 .Plain(0x3A2A10).Facet(
                     new(0, -0.35f, 0), new(-1.5f, 1.25f, 0), new(-0.62f, 1.25f, 0), new(-0.62f, 2.4f, 0),
                     new(0.62f, 2.4f, 0), new(0.62f, 1.25f, 0), new(1.5f, 1.25f, 0))

@@ -200,7 +200,7 @@ public class CampaignTests : MatchTest
     public void A_level_that_is_played_again_marks_each_target_once_and_all_scenery_stands()
     {
         StartLevel("RUNAWAY_ORE", seed: 1);
-        Assert.Equal(3, MissionMark.s_List.Count);
+        Assert.Equal(2, MissionMark.s_List.Count);
         var props = Scenes.FindAll<ImpactedEfect>().ConvertAll(static prop => (prop.Object, prop.Position, prop.Object.Up));
         var (felled, place, _) = props.MinBy(static prop => Vector3.Distance(prop.Position, Own.m_Instance.Position));
         felled.Require<Body>().IsKinematic = false;
@@ -211,7 +211,7 @@ public class CampaignTests : MatchTest
         StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
         GameManager.Instance!.HandlePlayAgain();
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
-        Assert.Equal(3, MissionMark.s_List.Count);
+        Assert.Equal(2, MissionMark.s_List.Count);
         Assert.All(props, static prop => Assert.Equal((prop.Position, prop.Up), (prop.Object.Position, prop.Object.Up)));
     }
 
@@ -289,6 +289,8 @@ public class CampaignTests : MatchTest
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(10);
         Assert.Null(Scenes.FindFirst<ArrowGo>());
+        // The arrow comes back when a target walks away, so the soldiers stand still.
+        new SceneObject("Peace").Add<Peace>();
         // The corner of the map that is farthest from the targets.
         Own.m_Instance.Position = new Vector3(55, 6, 53);
         GameLoop.StepFor(0.5);

@@ -20,30 +20,18 @@ internal static class Company
         return company;
     }
 
-    /// <summary>Places squads that are the targets of a level. An arrow marks each squad.</summary>
+    /// <summary>Places squads whose soldiers are the targets of a stage. An arrow marks each soldier.</summary>
     public static SceneObject PlaceTargets(params Squad[] squads)
     {
         var company = new SceneObject("Company");
         foreach (var squad in squads)
         {
-            MissionMark? mark = null;
-            var spawners = SpawnersOf(squad, company);
-            foreach (var spawner in spawners)
+            foreach (var spawner in SpawnersOf(squad, company))
             {
-                spawner.onSpawn.Add(soldier =>
+                spawner.onSpawn.Add(static soldier =>
                 {
-                    Count(soldier, counts: true);
-                    var health = soldier.Require<HealthCustom>();
-                    if (spawner == spawners[0])
-                    {
-                        // Removes the arrow that is left from an earlier attempt.
-                        mark.Alive()?.Object.Destroy();
-                        mark = MissionArrow.Follow(health);
-                    }
-                    else
-                    {
-                        mark?.Targets.Add(health);
-                    }
+                    Count(soldier, counts: true, isStageTarget: true);
+                    MissionArrow.Follow(soldier.Require<HealthCustom>());
                 });
             }
         }
@@ -51,17 +39,21 @@ internal static class Company
     }
 
     /// <summary>
-    /// Sets whether an enemy that the player destroys counts in the objectives. It does if the enemy has an <see cref="Npc"/>,
-    /// which an enemy from a pool may still have from its last use. Vehicles that are targets or bosses have a component derived
-    /// from it, which this method leaves alone.
+    /// Sets whether an enemy that is destroyed counts in the objectives. An enemy from a pool may still have the component from
+    /// its last use. Vehicles that are targets or bosses of the level have a component of their own, which this method leaves
+    /// alone.
     /// </summary>
-    public static void Count(SceneObject enemy, bool counts)
+    /// <param name="enemy">The enemy.</param>
+    /// <param name="counts">Whether it counts when the player destroys it.</param>
+    /// <param name="isStageTarget">Whether it is also a target of its stage.</param>
+    public static void Count(SceneObject enemy, bool counts, bool isStageTarget = false)
     {
-        var known = enemy.GetAll<Npc>().FirstOrDefault(static npc => npc.GetType() == typeof(Npc));
-        if (counts && known is null)
+        foreach (var known in enemy.GetAll<Npc>().Where(static npc => npc is not (TargetNpc or TargetBos)).ToList())
+            known.Destroy();
+        if (isStageTarget)
+            enemy.Add<StageTarget>();
+        else if (counts)
             enemy.Add<Npc>();
-        else if (!counts)
-            known?.Destroy();
     }
 
     private static NetworkSpawnSoldierAtPoint[] SpawnersOf(Squad squad, SceneObject company)

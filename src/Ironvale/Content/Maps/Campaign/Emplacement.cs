@@ -88,8 +88,8 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
 
     private static void Mark(SceneObject what)
     {
-        if (what.Get<TargetNpc>() is null)
-            what.Add<TargetNpc>();
+        // Levels ask for all such targets, so each counts whatever destroys it.
+        (what.Get<TargetNpc>() ?? what.Add<TargetNpc>()).isPrimaryObjective = true;
         UnitOutline.Show(what, isEnemy: true);
         MissionArrow.Follow(what.Require<HealthCustom>());
     }

@@ -47,9 +47,9 @@ public sealed class Ferryman : LanternBay.LanternBay
         new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = PierHeight }.Place(land);
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
-            new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
+            new Squad(SoldierType.Terrorist, 2, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
         Opening.At(land.On(-28, -27.5f));
-        Stage.Place(land.On(-8, -29), "Stage.ShoreSoldiers", new NpcKillLimit { m_KillsForSuccess = 5 });
+        Stage.Place(land.On(-8, -29), "Stage.ShoreSoldiers", new StageKillLimit { m_KillsForSuccess = 5 });
         Stage.Place(
             land.On(2, 0),
             "Stage.FerrymanGuards",

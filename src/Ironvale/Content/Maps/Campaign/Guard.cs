@@ -50,8 +50,11 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// </summary>
     public bool IsTarget { get; init; } = true;
 
-    /// <summary>Whether an arrow marks the vehicle though it isn't a target of the level.</summary>
-    public bool IsMarked { get; init; }
+    /// <summary>
+    /// Whether the vehicle is a target of its stage and not of the level's goal. An arrow marks it, and its destruction counts
+    /// whatever the cause was. Such a vehicle has no <see cref="IsTarget"/>.
+    /// </summary>
+    public bool IsStageTarget { get; init; }
 
     public bool IsBoss { get; init; }
 
@@ -116,13 +119,13 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         // The level itself places turrets, drones and mines, so guards place none.
         foreach (var equipment in mind?.FindTasks<LaunchArtefact>() ?? [])
             equipment.Kinds = [];
-        Company.Count(tank, !IsTarget && !IsBoss);
+        Company.Count(tank, !IsTarget && !IsBoss, IsStageTarget);
         StageShield.Hold(tank, Awaits, MomentSigns.Shielded, () =>
         {
             // With this mass, the player can't push the vehicle into the water.
             if (Above > 0)
                 tank.Require<Body>().Mass = Ballast;
-            if (IsTarget || IsBoss || IsMarked)
+            if (IsTarget || IsBoss || IsStageTarget)
                 MissionArrow.Follow(health);
         });
     }

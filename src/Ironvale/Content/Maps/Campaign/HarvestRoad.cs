@@ -21,17 +21,17 @@ public sealed class HarvestRoad : LanternBay.LanternBay
     {
         var land = BayLand.Land;
         Company.PlaceTargets(
-            new Squad(SoldierType.Terrorist, 4, land.On(29, -34)) { Holds = true, Idling = 1 },
-            new Squad(SoldierType.Terrorist, 5, land.On(40, -19)) { Area = new Rect(28, -28, 26, 18) });
+            new Squad(SoldierType.Terrorist, 3, land.On(29, -34)) { Holds = true, Idling = 1 },
+            new Squad(SoldierType.Terrorist, 4, land.On(40, -19)) { Area = new Rect(28, -28, 26, 18) });
         Opening.At(land.On(37, 34));
-        Stage.Place(land.On(34, -26), "Stage.FieldRaiders", new NpcKillLimit { m_KillsForSuccess = 7 });
+        Stage.Place(land.On(34, -26), "Stage.FieldRaiders", new StageKillLimit { m_KillsForSuccess = 7 });
         Stage.Place(
             land.On(34, 0),
             "Stage.RoadRaiders",
-            new NpcKillLimit { m_KillsForSuccess = 6 },
+            new StageKillLimit { m_KillsForSuccess = 6 },
             Company.PlaceTargets(
-                new Squad(SoldierType.Terrorist, 4, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
-                new Squad(SoldierType.Terrorist, 4, land.On(16, 4)) { Area = new Rect(6, -6, 30, 18) }),
+                new Squad(SoldierType.Terrorist, 3, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
+                new Squad(SoldierType.Terrorist, 3, land.On(16, 4)) { Area = new Rect(6, -6, 30, 18) }),
             new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.3f, Hunts = true, IsTarget = false, After = 10 }
                 .Place(land));
         Stage.Place(

@@ -27,23 +27,22 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        new Guard("armorcar", -41, 20, 0) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
-        new Guard("armorcar", -24, 8, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
-        Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
+        new Guard("armorcar", -41, 20, 0) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsStageTarget = true }.Place(land);
+        new Guard("armorcar", -24, 8, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsStageTarget = true }.Place(land);
+        Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
         Opening.At(land.On(-44, -8));
-        Stage.Place(land.On(-34, 12), "Stage.Lookouts", new NpcKillLimit { m_KillsForSuccess = 2 });
+        Stage.Place(land.On(-34, 12), "Stage.Lookouts", new StageKillLimit { m_KillsForSuccess = 2 });
         // In the second stage of the level, the robbers load the lorry.
         Stage.Place(
             land.On(-44, -10),
             "Stage.OreLoaders",
-            new NpcKillLimit { m_KillsForSuccess = 4 },
-            new Guard("boar", -54, -8, 60) { Health = 0.35f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land),
+            new StageKillLimit { m_KillsForSuccess = 4 },
+            new Guard("boar", -54, -8, 60) { Health = 0.35f, Pace = 0.1f, IsTarget = false, IsStageTarget = true }.Place(land),
             new Guard("hornet", -23, -45, 330)
             {
                 Health = 0.35f,
                 Pace = 0.1f,
                 IsTarget = false,
-                IsMarked = true,
                 Area = new Rect(-54, -30, 34, 36),
             }.Place(land),
             Company.PlaceTargets(

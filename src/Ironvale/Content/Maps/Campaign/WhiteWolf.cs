@@ -38,23 +38,23 @@ public sealed class WhiteWolf : Frostmere.Frostmere
     protected override void PlaceUnits()
     {
         var land = FrostLand.Land;
-        Company.PlaceTargets(
-            new Squad(SoldierType.Terrorist, 4, land.On(14, -49)) { Area = new Rect(4, -58, 20, 18) },
-            new Squad(SoldierType.Terrorist, 4, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) });
-        Stage.Place(land.On(2, -47), "Stage.WolfCrew", new NpcKillLimit { m_KillsForSuccess = 5 });
+        Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(14, -49)) { Area = new Rect(4, -58, 20, 18) });
+        Company.PlaceTargets(new Squad(SoldierType.Terrorist, 5, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) });
+        Stage.Place(land.On(2, -47), "Stage.WolfCrew", new StageKillLimit { m_KillsForSuccess = 5 });
         // In the second part of the level, another squad and an armoured car join the fight.
-        Stage.Place(
+        var last = Stage.Place(
             land.On(-28, -40),
             new KillBos { m_KillsForSuccess = 1 },
-            Company.PlaceTargets(
+            Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(-28, -42)) { Area = new Rect(-44, -58, 60, 30) }),
             new Guard("armorcar", -36.5f, -40, 100) { Health = 0.4f, Pace = 0.3f, Hunts = true, IsTarget = false, After = 15 }
                 .Place(land));
-        PlaceWolf(land.On(2, -47));
+        PlaceWolf(land.On(2, -47), last);
     }
 
-    private static void PlaceWolf(Vector3 at)
+    private static void PlaceWolf(Vector3 at, SceneObject stage)
     {
+        SceneObject? mark = null;
         var round = new SceneObject("Round");
         foreach (var (x, z) in ((float, float)[])[(22, -52), (30, -40), (12, -24), (-8, -22), (-18, -44)])
             new SceneObject("Point", round).Position = FrostLand.Land.On(x, z);
@@ -67,14 +67,15 @@ public sealed class WhiteWolf : Frostmere.Frostmere
             m_PreFab = AttackHelicopter.White,
             m_PatrolPoints = round,
             m_BasePosition = pad,
-        }).onSpawn.Add(Prepare);
-    }
-
-    private static void Prepare(SceneObject helicopter)
-    {
-        if (helicopter.Get<TargetBos>() is null)
-            helicopter.Add<TargetBos>();
-        UnitOutline.Show(helicopter, isEnemy: true);
-        MissionArrow.Follow(helicopter.Require<HealthCustom>());
+        }).onSpawn.Add(helicopter =>
+        {
+            if (helicopter.Get<TargetBos>() is null)
+                helicopter.Add<TargetBos>();
+            UnitOutline.Show(helicopter, isEnemy: true);
+            // The arrow appears with the stage to which it belongs. One may be left from an earlier attempt.
+            mark.Alive()?.Destroy();
+            mark = MissionArrow.Follow(helicopter.Require<HealthCustom>()).Object;
+            mark.SetParent(stage);
+        });
     }
 }

@@ -1,0 +1,62 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>What each level of the campaign shows to a player who doesn't know it.</summary>
+public class GuidanceTests : MatchTest
+{
+    public static TheoryData<string> Levels =>
+    [
+        "FIRST_LIGHT", "HARVEST_ROAD", "FERRYMAN", "RUNAWAY_ORE", "DRY_WELLS", "DEPOT_NINE", "THIN_ICE", "RADIO_SILENCE",
+        "WHITE_WOLF", "PAYDAY", "NIGHT_TRAIN", "THE_WORKS",
+    ];
+
+    private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+
+    /// <summary>The objective whose progress the display shows.</summary>
+    private static Objective Task =>
+        AssingObjetiveArea.Current is { Task.Length: > 0 } stage ? stage.objectives[0] : Rules.objectives[0];
+
+    /// <summary>
+    /// Destroys everything that isn't marked, which must not count, and then everything that is, until the display shows another
+    /// task. The test ends at a task without a number of enemies, such as reaching a place, which marks only units that matter
+    /// to it.
+    /// </summary>
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void The_display_asks_for_as_many_enemies_as_arrows_mark_and_no_others_count(string level)
+    {
+        StartLevel(level, seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        while (!Rules.MatchOver && Task is { Count: { } count } task and not (Collection or CoinCollection))
+        {
+            var marked = 0;
+            while (!Rules.MatchOver && Task == task)
+            {
+                StepUntil(static () => MissionMark.s_List.Exists(static mark => mark.Target is not null), 100);
+                GameLoop.StepFor(0.5);
+                var targets = MissionMark.s_List.SelectMany(static mark => mark.Targets).Where(IsThere).ToList();
+                var done = task.Count!.Value.Done;
+                foreach (var other in Scenes.FindAll<Npc>().ConvertAll(static npc => npc.Object.Require<HealthCustom>()))
+                {
+                    if (IsThere(other) && !targets.Contains(other) && !Rules.objectives[0].IsAbout(other.Object))
+                        other.TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+                }
+                Assert.Equal(done, task.Count.Value.Done);
+                targets.ForEach(static target => target.TakeDamage(1e6f, null, Weapon.TankShell));
+                marked += targets.Count;
+                GameLoop.StepFor(0.5);
+            }
+            Assert.Equal(count.Needed, marked);
+        }
+        GameLoop.StepFor(3);
+        Assert.DoesNotContain(MissionMark.s_List.SelectMany(static mark => mark.Targets), static unit =>
+            IsThere(unit) && !Rules.MatchOver && !Task.IsAbout(unit.Object));
+
+        static bool IsThere(HealthCustom unit) => unit.IsAlive() && unit.Object.ActiveInTree && !unit.IsDeath();
+    }
+}
