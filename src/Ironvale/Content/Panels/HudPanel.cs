@@ -113,7 +113,7 @@ internal static class HudPanel
         plate.Rect.At(Align.TopLeft, Edge, Edge, 200, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        plate.Object.Add(new FadesOverTank { m_OverOthers = true });
+        plate.Object.Add(new FadesOverTank { m_OverOthers = true, m_WaitsForOpening = true });
         hud.m_im_patent = plate.Rect.AddImage("Rank");
         hud.m_im_patent.KeepsAspect = true;
         hud.m_im_patent.TakesPointer = false;

@@ -1,8 +1,13 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -58,5 +63,44 @@ public class GuidanceTests : MatchTest
             IsThere(unit) && !Rules.MatchOver && !Task.IsAbout(unit.Object));
 
         static bool IsThere(HealthCustom unit) => unit.IsAlive() && unit.Object.ActiveInTree && !unit.IsDeath();
+    }
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void The_own_tank_is_in_the_free_part_of_the_picture_when_the_opening_ends(string level)
+    {
+        StartLevel(level, seed: 1);
+        StepUntil(static () => !CameraControl.ShowsOpening);
+        AssertTankIsFree();
+    }
+
+    /// <summary>The player drives while the opening shows another place, or while the camera glides from there.</summary>
+    [Theory]
+    [InlineData("HARVEST_ROAD", 0.5)]
+    [InlineData("FERRYMAN", 0.5)]
+    [InlineData("RUNAWAY_ORE", 0.5)]
+    [InlineData("RUNAWAY_ORE", 2.6)]
+    [InlineData("PAYDAY", 0.5)]
+    [InlineData("NIGHT_TRAIN", 0.5)]
+    [InlineData("THE_WORKS", 0.5)]
+    public void A_player_who_drives_during_the_opening_sees_the_own_tank_at_once(string level, double after)
+    {
+        StartLevel(level, seed: 1);
+        GameLoop.StepFor(after);
+        Assert.True(CameraControl.ShowsOpening);
+        InputFeed.Press(Key.Up);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.Up);
+        Assert.False(CameraControl.ShowsOpening);
+        AssertTankIsFree();
+    }
+
+    private static void AssertTankIsFree()
+    {
+        var at = Camera.Main!.WorldToScreen(Own.m_Instance.Position);
+        Assert.InRange(at.X, 0.08f * Window.Width, 0.92f * Window.Width);
+        Assert.InRange(at.Y, 0.08f * Window.Height, 0.92f * Window.Height);
+        Assert.DoesNotContain(Scenes.FindAll<FadesOverTank>(), static plate =>
+            FadesOverTank.IsTankIn(plate.Object.Require<UiRect>().ScreenArea, orOther: false));
     }
 }

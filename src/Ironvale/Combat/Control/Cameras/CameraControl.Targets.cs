@@ -26,9 +26,8 @@ public partial class CameraControl
     public static List<SceneObject> s_Story { get; } = [];
 
     /// <summary>
-    /// Whether a level's opening shows another place, or the camera is on its way from there to the player. If the player drives
-    /// or fires while the place is shown, this becomes false before the camera sets off. While it is true, the match's display
-    /// hides the tasks, the equipment button, and the arrows to tanks and goals.
+    /// Whether a level's opening shows another place, or the camera is on its way from there to the player. While it is true, the
+    /// match's display hides the tasks, the points, the equipment button, and the arrows to tanks and goals.
     /// </summary>
     public static bool ShowsOpening { get; set; }
 

@@ -53,6 +53,7 @@ public partial class CameraControl : Component
     public void SetStartPositionAndSize()
     {
         m_Framed.Clear();
+        m_MoveVelocity = Vector3.Zero;
         FindFramed();
         Position = m_DesiredPosition = FindPosition();
         JumpToSize(RequiredSize());

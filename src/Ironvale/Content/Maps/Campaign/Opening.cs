@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Begins a level by showing an important place before the camera moves to the player. When the player drives or fires, the
-/// camera moves to the player immediately.
+/// Begins a level by showing an important place before the camera glides to the player. As soon as the player drives or fires,
+/// the camera jumps to the player's tank, so that the player never drives a tank at the edge of the picture.
 /// </summary>
 internal sealed class Opening : Component, INetworkSpawn
 {
@@ -66,10 +66,11 @@ internal sealed class Opening : Component, INetworkSpawn
         CameraControl.s_Story.Remove(Object);
         var usual = camera.m_DampTime;
         camera.m_DampTime = WayDampTime;
-        CameraControl.ShowsOpening = !HasDriven(since);
-        yield return Wait.Seconds(WayTime);
-        CameraControl.ShowsOpening = false;
+        yield return Wait.Until(() => Clock.HasPassed(since, LookTime + WayTime) || HasDriven(since));
         camera.m_DampTime = usual;
+        if (HasDriven(since))
+            camera.SetStartPositionAndSize();
+        CameraControl.ShowsOpening = false;
     }
 
     private static bool HasDriven(double since) => GameManager.s_Tanks.Exists(tank =>
