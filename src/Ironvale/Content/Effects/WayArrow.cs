@@ -17,9 +17,15 @@ internal static class WayArrow
     private const float Height = 9;
 
     // The least distance between the arrow and the player's tank in the picture, in metres.
-    private const float Room = 5;
+    private const float Room = 4.5f;
 
-    private static readonly Material Shining = new("way arrow", Surface.Transparent) { Emission = 0.75f };
+    // Half the arrow's length in the picture, in metres, when it points up or down.
+    private const float Half = 2.3f;
+
+    // The share of the view's upper half that the panel with the goals leaves free.
+    private const float Free = 0.69f;
+
+    internal static readonly Material Shining = new("way arrow", Surface.Transparent) { Emission = 0.75f };
 
     // It is flat, so that its direction can be read from above, and has a dark rim.
     private static readonly Mesh Look = new MeshBuilder().Vary(0)
@@ -123,18 +129,21 @@ internal static class WayArrow
             }
             wasDestroyed = player is null;
             if (Arrow.Active && player is not null && Camera.Main is { } camera)
-                Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera.Object) };
+                Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera) };
         }
 
-        // The arrow floats above the middle of the picture, and moves up or down from there if the player's tank is in its place.
-        private float HeightAbove(SceneObject player, SceneObject camera)
+        // The arrow floats above the middle of the picture, below the panel with the goals. If the player's tank is in its place,
+        // it moves up, or below the tank if there isn't enough room above.
+        private float HeightAbove(SceneObject player, Camera camera)
         {
+            var (right, upwards) = (camera.Object.Right, camera.Object.Up);
             var fromMiddle = player.Position - Arrow.Position with { Y = 0 };
-            var (aside, up) = (Vector3.Dot(fromMiddle, camera.Right), Vector3.Dot(fromMiddle, camera.Up));
-            var usual = Height * camera.Up.Y;
-            if (MathF.Abs(aside) > Room || MathF.Abs(usual - up) > Room)
-                return Height;
-            return (up > usual ? up - Room : up + Room) / camera.Up.Y;
+            var (aside, up) = (Vector3.Dot(fromMiddle, right), Vector3.Dot(fromMiddle, upwards));
+            var highest = camera.HalfHeight * Free - Half;
+            var place = MathF.Min(Height * upwards.Y, highest);
+            if (MathF.Abs(aside) <= Room && MathF.Abs(place - up) <= Room)
+                place = up + Room <= highest ? up + Room : up - Room;
+            return place / upwards.Y;
         }
 
         private void Show()

@@ -16,18 +16,18 @@ internal sealed class WayTrail : Component
     // The speed of the arrows in metres per second.
     private const float Speed = 3;
 
-    // The arrows lie this many metres above the ground.
-    private const float Lift = 0.12f;
+    // The arrows are drawn this many metres nearer to the viewer than the ground, so that corn, flowers and water don't hide them.
+    // A battle is drawn without perspective, so they keep their place in the picture.
+    private const float Ahead = 2.5f;
 
-    private static readonly Texture Look = new("way on the ground", 128, 128, static painter => painter
-        .Polygon(
-            Color.FromRgb(0x3A2A10).WithAlpha(0.75f),
-            new(0.5f, 0), new(1, 0.55f), new(1, 0.95f), new(0.5f, 0.5f), new(0, 0.95f), new(0, 0.55f))
-        .Polygon(
-            Color.FromRgb(0xFFD34C),
-            new(0.5f, 0.1f), new(0.9f, 0.55f), new(0.9f, 0.76f), new(0.5f, 0.36f), new(0.1f, 0.76f), new(0.1f, 0.55f)));
+    private static readonly Mesh Look = new MeshBuilder().Vary(0)
+        .Plain(0x3A2A10).Facet(new(0, 0, 0.85f), new(0.85f, 0, -0.1f), new(0.85f, 0, -0.8f), new(0, 0, 0))
+        .Facet(new(0, 0, 0.85f), new(0, 0, 0), new(-0.85f, 0, -0.8f), new(-0.85f, 0, -0.1f))
+        .Plain(0xFFC23C).Facet(new(0, 0.05f, 0.67f), new(0.72f, 0.05f, -0.13f), new(0.72f, 0.05f, -0.52f), new(0, 0.05f, 0.18f))
+        .Facet(new(0, 0.05f, 0.67f), new(0, 0.05f, 0.18f), new(-0.72f, 0.05f, -0.52f), new(-0.72f, 0.05f, -0.13f))
+        .Build("way on the ground");
 
-    private readonly List<GroundMark> marks = [];
+    private readonly List<SceneObject> marks = [];
     private ArrowGo arrow = null!;
 
     protected override void OnCreated()
@@ -35,27 +35,29 @@ internal sealed class WayTrail : Component
         arrow = Object.Require<ArrowGo>();
         for (var i = 0; i < Count; i++)
         {
-            var mark = new GroundMark { Texture = Look, Region = new Rect(0, 0, 1, 1), Size = new Vector2(1.7f) };
-            marks.Add(new SceneObject("Mark").Add(mark));
+            var mark = new SceneObject("Mark");
+            mark.Add(new MeshRenderer { Mesh = Look, Material = WayArrow.Shining, CastsShadow = false });
+            marks.Add(mark);
         }
     }
 
     protected override void OnLateFrame()
     {
         var way = arrow.FindWay();
+        var nearer = Camera.Main is { } camera ? camera.Object.Forward * -Ahead : Vector3.Zero;
         var moved = (float)(Clock.GameTime * Speed % Stride);
         for (var i = 0; i < Count; i++)
         {
             var metres = Start + i * Stride + moved;
             var (at, next) = (way.Ahead(metres), way.Ahead(metres + 1));
-            marks[i].Object.Active = metres < way.Length - 1 && next != at;
-            if (!marks[i].Object.Active)
+            marks[i].Active = metres < way.Length - 1 && next != at;
+            if (!marks[i].Active)
                 continue;
             if (Probe.Ray(at + Vector3.UnitY * 2, -Vector3.UnitY, 5, 1 << GameLayers.Ground, out var hit, triggers: false))
                 at = hit.Point;
-            marks[i].Object.SetPose(at + Vector3.UnitY * Lift, Rotations.Look(Vectors.AlongGround(next - at)));
+            marks[i].SetPose(at + nearer, Rotations.Look(Vectors.AlongGround(next - at)));
         }
     }
 
-    protected override void OnDisabled() => marks.ForEach(static mark => mark.Object.Alive()?.Active = false);
+    protected override void OnDisabled() => marks.ForEach(static mark => mark.Alive()?.Active = false);
 }

@@ -51,6 +51,18 @@ public sealed class WayOverWater() : LevelStage("FERRYMAN", 2)
     }
 }
 
+/// <summary>The way leads through a field of sunflowers.</summary>
+public sealed class WayThroughField() : LevelStage("HARVEST_ROAD", 2)
+{
+    public override string About => "the arrows that show the way through sunflowers";
+
+    protected override void Continue()
+    {
+        base.Continue();
+        Own.Position = new Vector3(54, 1, -16);
+    }
+}
+
 /// <summary>The player has come to the fields, where soldiers wait.</summary>
 public sealed class SoldiersInFields() : LevelStage("HARVEST_ROAD", 0)
 {
