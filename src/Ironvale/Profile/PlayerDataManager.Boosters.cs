@@ -30,6 +30,9 @@ public sealed partial class PlayerDataManager
     {
         if (!HaveConsumableItem(pItem.itemName))
             return -1;
+        // The timer charges all active boosters for the time since its last event, which can include hours in which the game was
+        // closed. That time is charged now, before the new booster is active.
+        TimeEventManager.PostScheduleNotification(GameConsts.k_EVENT_CONSUMABLE_ITEM);
         if (Insert(Current.buffers, pItem, pItem.timeLife, k_maxBuffer, out var index))
             addInBuffer_DecBufferCount(pItem.itemName);
         return index;

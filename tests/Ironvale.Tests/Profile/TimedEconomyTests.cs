@@ -1,5 +1,6 @@
 using Ironvale.Engine.Services;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Profile;
 
@@ -50,6 +51,21 @@ public class TimedEconomyTests : ProfileTest
         Assert.Equal(("b", 1), (Player.buffers.Single().ID, told));
         Assert.Equal(0.1f, Player.buffers[0].timeLeft, 0.001f);
         Assert.True(TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CONSUMABLE_ITEM));
+    }
+
+    [Fact]
+    public void A_booster_is_not_charged_for_the_time_before_its_start()
+    {
+        var booster = (ConsumableItem)UpgradeLibrary.ConsumableList.familyList[0].m_itemList[0];
+        Data.AddConsumableItems(booster, "test", pAutoSave: false);
+        Player.buffers = [new() { ID = "earlier", timeLeft = 5 }];
+        // Without a time server, the timers wait for a minute.
+        GameLoop.StepFor(59);
+        Assert.Equal(5, Player.buffers[0].timeLeft);
+        Data.addInBuffer(booster);
+        GameLoop.StepFor(35);
+        Assert.InRange(booster.timeLife - Data.GetBufferInUse(booster.itemName).timeLeft, 0.5f, 0.6f);
+        Assert.InRange(5 - Data.GetBufferInUse("earlier").timeLeft, 1.45f, 1.6f);
     }
 
     [Fact]
