@@ -1,6 +1,7 @@
 using Ironvale.Combat.Scenery;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Frostmere;
+using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
@@ -82,6 +83,20 @@ public class BuildingTests : GameTest
         Assert.Equal(0, DepthAt(0, -2, 0));
 
         static float DepthAt(float x, float y, float z) => Shallows.DepthAt(new Vector3(x, y, z));
+    }
+
+    /// <summary>What is destroyed while it sinks leaves a wreck that floats. Everything else leaves a burnt one.</summary>
+    [Theory]
+    [InlineData(-0.6f, -0.6f, false)]
+    [InlineData(-3, -3, false)]
+    [InlineData(-3, -1, true)]
+    [InlineData(-3, 0.5f, false)]
+    public void Only_what_is_above_the_ground_in_water_sinks(float ground, float height, bool isSinking)
+    {
+        new SceneObject("Ground") { Layer = GameLayers.Ground, Position = new Vector3(0, ground - 0.5f, 0) }
+            .Add(new BoxCollider { Size = new Vector3(10, 1, 10) });
+        new SceneObject("Water").Add(new Shallows { Area = new Rect(-5, -5, 10, 10) });
+        Assert.Equal(isSinking, Wreck.IsSinking(new Vector3(0, height, 0)));
     }
 
     [Fact]

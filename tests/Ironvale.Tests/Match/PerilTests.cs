@@ -12,6 +12,7 @@ using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Content.Mines;
+using Ironvale.Content.Models;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
@@ -72,6 +73,7 @@ public class PerilTests : MatchTest
         ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
         StepUntil(() => !ally.IsAlive, 3);
         Assert.Equal(0, Own.m_Score);
+        Assert.True(Wreck.IsSinking(ally.m_Instance.Position));
         // Only a player who fell through the ice reads the message about it.
         var news = Strings.GetValue("Match.FellThroughIce");
         Assert.False(WindowsManager.ExistToast(news));

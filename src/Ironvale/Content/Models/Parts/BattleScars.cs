@@ -1,5 +1,4 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.Building;
@@ -82,7 +81,7 @@ public sealed class BattleScars : Component
         if (Window.IsOpen && Pool.Find(Util.k_Pool) is { } pool)
         {
             // A vehicle that drowns isn't hit by any weapon.
-            if (weapon == Weapon.none && Shallows.DepthAt(Position) > 0)
+            if (weapon == Weapon.none && Wreck.IsSinking(Position))
                 Wreck.LeaveAfloat(pool, Object);
             else
                 Wreck.Leave(pool, Object, NetClient.Find(killer)?.Object);

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Looks;
@@ -45,6 +46,9 @@ public sealed class Wreck : Component
 
     /// <summary>A wreck falls if it is more than this number of metres above the ground.</summary>
     private const float LeastFall = 1;
+
+    /// <summary>A vehicle in water sinks if it is more than this number of metres above the ground.</summary>
+    private const float LeastSink = 0.5f;
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
     private static readonly int _DestructUV = PropertySet.Id(nameof(_DestructUV));
@@ -121,6 +125,10 @@ public sealed class Wreck : Component
     public SceneObject Fire { get; set; } = null!;
 
     public List<MeshRenderer> Shown { get; set; } = [];
+
+    /// <summary>Whether a vehicle at this place is in deep water, instead of standing on the ground in shallow water.</summary>
+    public static bool IsSinking(Vector3 place) =>
+        Shallows.DepthAt(place) > 0 && place.Y - GroundBelow(place) > LeastSink;
 
     /// <summary>Leaves the wreck of a vehicle at the place of its model.</summary>
     /// <param name="pool">The pool of the match.</param>
