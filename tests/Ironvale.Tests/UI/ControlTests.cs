@@ -163,26 +163,31 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void The_picture_behind_a_menu_can_be_dragged_a_little()
+    public void The_picture_behind_a_menu_can_be_dragged_a_little_in_the_directions_of_its_camera()
     {
-        var camera = new SceneObject("camera");
+        var camera = new SceneObject("camera") { Rotation = Rotations.FromEuler(30, 90, 0) };
         camera.Add(new SimpleCameraScrolling
         {
             panSpeed = 8,
             MinScrollingPosition = new Vector3(-2),
             MaxScrollingPosition = new Vector3(2),
         });
-        Drag(left.Rect.ScreenArea.Centre);
+        Drag(left.Rect.ScreenArea.Centre, Vector2.UnitX);
         Assert.Equal(Vector3.Zero, camera.Position);
-        Drag(new Vector2(30, 400));
-        Assert.Equal(new Vector3(2, 0, 0), camera.Position);
+        // The camera looks along the x axis, so its right is the opposite of the z axis.
+        Drag(new Vector2(30, 400), Vector2.UnitX);
+        Assert.Equal(new Vector3(0, 0, -2), Rounded(camera.Position));
+        Drag(new Vector2(30, 400), Vector2.UnitY);
+        Assert.Equal(new Vector3(2, 0, -2), Rounded(camera.Position));
 
-        static void Drag(Vector2 from)
+        static Vector3 Rounded(Vector3 place) => new(MathF.Round(place.X, 3), MathF.Round(place.Y, 3), MathF.Round(place.Z, 3));
+
+        static void Drag(Vector2 from, Vector2 way)
         {
             InputFeed.MoveMouse(from);
             InputFeed.Press(MouseButton.Left);
             GameLoop.Step();
-            InputFeed.MoveMouse(from + new Vector2(300, 0));
+            InputFeed.MoveMouse(from + way * 300);
             GameLoop.StepFor(1.5);
             InputFeed.Release(MouseButton.Left);
             GameLoop.StepFor(0.1);

@@ -35,7 +35,7 @@ public sealed class SimpleCameraScrolling : Component
         {
             var dragged = (Mouse.Position - mouseClickPos) / new Vector2(Window.Width, Window.Height)
                 * (panSpeed * Clock.FrameTime);
-            Position += Object.Right * dragged.X - Vector3.UnitX * dragged.Y;
+            Position += Object.Right * dragged.X + Vectors.AlongGround(Object.Forward) * dragged.Y;
         }
         Position = Vector3.Clamp(
             Position, MinScrollingPosition with { Y = Position.Y }, MaxScrollingPosition with { Y = Position.Y });
