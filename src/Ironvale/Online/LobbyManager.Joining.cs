@@ -22,7 +22,7 @@ public sealed partial class LobbyManager
     // The seconds to wait for the host. A host that still exists answers immediately.
     private const float k_timeToReachHost = 10;
 
-    // The seconds for which a message names the lobby's master to a player who joins its running match.
+    // The seconds for which a message names the lobby's first member to a player who joins its running match.
     private const float k_secondsOfHost = 4;
 
     private JoinIntranet? m_JoinIntranet;
@@ -128,9 +128,9 @@ public sealed partial class LobbyManager
             if (lobby is not null)
             {
                 Enter(lobby, showPanel: !isRunning);
-                // The lobby panel, which shows the members, doesn't open for a running match. If the lobby has a master, a
-                // message names that member instead.
-                if (isRunning && users.TryGetValue(lobby.Data.GameMaster ?? "", out var host))
+                // The lobby panel, which shows the members, doesn't open for a running match. A message names the member who has
+                // been there longest instead, usually the one who opened the lobby.
+                if (isRunning && users.Values.FirstOrDefault(static member => !member.isLocalPlayer) is { } host)
                     WindowsManager.Toast(
                         Strings.GetValue("Online.Joins", Strings.NameOf(host.playerName)), k_secondsOfHost, ignoreRepeat: true);
                 return;

@@ -56,8 +56,13 @@ public sealed class ClosedDoorTests : OnlineScreenTest
             {
                 LobbyId = 7,
                 LobbyState = LobbyState.GameInProgress,
-                GameMaster = "host",
-                Players = { ["host"] = new() { Username = "host", Properties = new() { ["playerName"] = "Ana" } } },
+                CurrentUserUsername = "me",
+                Players =
+                {
+                    ["host"] = new() { Username = "host", Properties = new() { ["playerName"] = "Ana" } },
+                    ["guest"] = new() { Username = "guest", Properties = new() { ["playerName"] = "Ben" } },
+                    ["me"] = new() { Username = "me" },
+                },
             },
             ResponseStatus.Success));
         JoinFriends();
