@@ -15,6 +15,8 @@ public sealed partial class PlayerDataManager
     /// <summary>The coins that the menus show. Those of the running round can't be spent before they are booked.</summary>
     public int CurrencyWithRound => Currency + roundCurrency;
 
+    public uint ScoreWithRound => Score + roundScore;
+
     public uint lastRoundScore => Current.lastRoundScore;
 
     public int lastRoundCurrency => Current.lastRoundCurrency;

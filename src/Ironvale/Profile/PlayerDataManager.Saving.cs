@@ -93,8 +93,8 @@ public sealed partial class PlayerDataManager
         onAddSkin?.Invoke();
         foreach (var tank in changed)
             onUnlockVehicle?.Invoke(tank.tankID);
-        OnCurrencyChanged?.Invoke(CurrentUserID, Currency);
-        OnScoreChanged?.Invoke(CurrentUserID, Score);
+        OnCurrencyChanged?.Invoke(CurrentUserID, CurrencyWithRound);
+        OnScoreChanged?.Invoke(CurrentUserID, ScoreWithRound);
         TimeEventManager.PostNotification(GameConsts.k_EVENT_REWARD_CHANGE);
         TimeEventManager.PostNotification(GameConsts.K_EVENT_CFG_CHANGE);
     }

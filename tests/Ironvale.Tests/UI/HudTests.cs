@@ -116,6 +116,17 @@ public class HudTests : ScreenTest
     }
 
     [Fact]
+    public void The_coins_and_score_of_the_running_round_stay_on_the_display_when_a_cloud_save_is_merged()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.AddRoundCurrency(player.CurrentUserID, 20);
+        player.AddRoundPoints(player.CurrentUserID, 30);
+        player.MagerDataStore(new DataStore(), replace: false, join: false);
+        GameLoop.Step();
+        Assert.Equal(("20 coins", "30"), (hud.m_tx_Medal.Text, hud.m_tx_Score.Text));
+    }
+
+    [Fact]
     public void A_lost_connection_closes_the_panels_over_the_match_and_says_so()
     {
         Windows.ChangeTo(AddPanel("panel"), saveHistory: true);

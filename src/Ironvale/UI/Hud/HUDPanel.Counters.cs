@@ -94,7 +94,7 @@ public sealed partial class HUDPanel
         if (PlayerDataManager.Instance is { } player)
         {
             UpdateMedal(player.CurrentUserID, player.CurrencyWithRound);
-            UpdateScore(player.CurrentUserID, player.Score);
+            UpdateScore(player.CurrentUserID, player.ScoreWithRound);
             UpdatePatent(player.CurrentUserID, player.Level);
         }
         // Only levels of the campaign show the number of lives. In the training it is unlimited.

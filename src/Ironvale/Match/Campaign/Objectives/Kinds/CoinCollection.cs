@@ -21,7 +21,7 @@ public sealed class CoinCollection : Objective
             return;
         if (m_balance is null)
             player.OnCurrencyChanged += CountCoins;
-        m_balance = BalanceOf(player);
+        m_balance = player.CurrencyWithRound;
         m_Collected = 0;
     }
 
@@ -32,14 +32,10 @@ public sealed class CoinCollection : Objective
             PlayerDataManager.Instance?.OnCurrencyChanged -= CountCoins;
     }
 
-    private static int BalanceOf(PlayerDataManager player) => player.Currency + player.roundCurrency;
-
-    // The balance that the event brings isn't used: after a cloud save was loaded, it lacks the coins of the running round.
-    private void CountCoins(string userID, int _)
+    private void CountCoins(string userID, int balance)
     {
-        if (PlayerDataManager.Instance is not { } player || userID != player.CurrentUserID)
+        if (userID != PlayerDataManager.Instance?.CurrentUserID)
             return;
-        var balance = BalanceOf(player);
         // Spending coins doesn't reduce the number collected.
         m_Collected += Math.Max(balance - m_balance!.Value, 0);
         m_balance = balance;
