@@ -78,15 +78,17 @@ public sealed partial class PlayerDataManager
             Replace(player, tank with { durability = MathF.Max(0, tank.durability - pDurability) });
     }
 
-    /// <summary>Repairs the vehicles of all players a little, with or without the selected ones. The caller saves.</summary>
-    public void incDurabilityAllTank(bool pSkipSelected, float pDurability)
+    /// <summary>Repairs the vehicles of all players a little. The caller saves.</summary>
+    /// <param name="pDurability">The durability that each vehicle gains.</param>
+    /// <param name="pInUse">The vehicles that aren't repaired, each with the id of its player.</param>
+    public void incDurabilityAllTank(float pDurability, IReadOnlyCollection<(string User, string Vehicle)> pInUse)
     {
         foreach (var player in m_Data.m_DataStoreItem)
         {
             for (var i = 0; i < player.unlockedTanks2.Count; i++)
             {
                 var tank = player.unlockedTanks2[i];
-                if (tank.durability < GameConsts.k_maxDurability && !(pSkipSelected && tank.tankID == player.selectedTank))
+                if (tank.durability < GameConsts.k_maxDurability && !pInUse.Contains((player.UserID, tank.tankID)))
                     player.unlockedTanks2[i] = tank with
                     {
                         durability = float.MinNumber(GameConsts.k_maxDurability, tank.durability + pDurability),

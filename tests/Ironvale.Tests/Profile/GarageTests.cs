@@ -146,10 +146,9 @@ public class GarageTests : ProfileTest
     public void Vehicles_recover_while_another_one_fights()
     {
         Own(Car, "hornet", "boar");
-        Data.SelectedTank = Car;
         foreach (var vehicle in (string[])[Car, "hornet"])
             Data.decDurabilitySelectTank(vehicle, "", 5);
-        Data.incDurabilityAllTank(pSkipSelected: true, 10);
+        Data.incDurabilityAllTank(10, pInUse: [("", Car)]);
         Assert.Equal([95, 100, 100], Data.GetUnlockedTanks().Select(static tank => tank.durability));
         Data.SetTankUnlocked("", pUnlock: true, "Box", "", pRestore: false, pAutoSave: false);
         Data.SetTankUnlocked("boar", pUnlock: false, "", "", pRestore: false, pAutoSave: false);

@@ -9,13 +9,17 @@ namespace Ironvale.Tests.Profile;
 
 public class WearInBattleTests : MatchTest
 {
-    [Fact]
-    public void The_vehicle_that_fights_wears_while_the_others_recover()
+    // A player can take another vehicle into a match than the one selected in the profile.
+    [Theory]
+    [InlineData("armorcar")]
+    [InlineData("hornet")]
+    public void The_vehicle_that_fights_wears_while_the_others_recover(string selected)
     {
         var data = PlayerDataManager.Instance!;
         data.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
         data.decDurabilitySelectTank("hornet", data.CurrentUserID, 50);
         StartMatch("FreeForAll");
+        data.SelectedTank = selected;
         var before = data.SelectedDurabilit("armorcar");
         TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT, 30_000.0);
         Assert.Equal(0.5f, before - data.SelectedDurabilit("armorcar"), 0.001f);

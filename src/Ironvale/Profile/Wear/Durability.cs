@@ -4,8 +4,8 @@ using Ironvale.Match;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Every half minute, lowers the durability of the vehicle that the player drives in a match, and raises that of all vehicles;
-/// during a match, of all but the one selected in the profile. The time while the game is closed counts as repair.
+/// Every half minute, lowers the durability of the vehicle that the player drives in a match, and raises that of all others. The
+/// time while the game is closed counts as repair.
 /// </summary>
 public static class Durability
 {
@@ -38,10 +38,13 @@ public static class Durability
             // A match may already run when this event comes first after a start of the game. The hours in which the game was
             // closed then count as rest.
             var fought = isFighting ? Math.Min(milliseconds, k_LongestFight) : 0;
-            IncDurability(milliseconds - fought, skipSelected: false);
-            if (isFighting && !GameManager.GameInPause())
-                DecDurabilit(fought);
-            IncDurability(fought, skipSelected: true);
+            IncDurability(milliseconds - fought, []);
+            if (!isFighting)
+                return;
+            (string, string)[] driven = [.. FindDriven()];
+            if (!GameManager.GameInPause())
+                DecDurabilit(fought, driven);
+            IncDurability(fought, driven);
         }
         finally
         {
@@ -49,16 +52,24 @@ public static class Durability
         }
     }
 
-    private static void DecDurabilit(double milliseconds)
+    /// <summary>The vehicles that this device's players drive, each with the id of its player.</summary>
+    private static IEnumerable<(string User, string Vehicle)> FindDriven()
     {
-        var worn = (float)(milliseconds / 1000 * KvRemoteSettings.DarabilityCostPerMille);
         foreach (var tank in GameManager.s_Tanks)
         {
             if (tank.m_PlayerIdentity is { IsLocalPlayer: true } player && tank.m_Instance.Get<LandVehicle>() is { } vehicle)
-                PlayerDataManager.Instance?.decDurabilitySelectTank(vehicle.vehicleID, player.m_UserID, worn);
+                yield return (player.m_UserID, vehicle.vehicleID);
         }
     }
 
-    private static void IncDurability(double milliseconds, bool skipSelected) => PlayerDataManager.Instance?.incDurabilityAllTank(
-        skipSelected, (float)(milliseconds * 0.1 / KvRemoteSettings.DirabilityTimeToRepair));
+    private static void DecDurabilit(double milliseconds, (string User, string Vehicle)[] driven)
+    {
+        var worn = (float)(milliseconds / 1000 * KvRemoteSettings.DarabilityCostPerMille);
+        foreach (var (user, vehicle) in driven)
+            PlayerDataManager.Instance?.decDurabilitySelectTank(vehicle, user, worn);
+    }
+
+    private static void IncDurability(double milliseconds, (string User, string Vehicle)[] inUse) =>
+        PlayerDataManager.Instance?.incDurabilityAllTank(
+            (float)(milliseconds * 0.1 / KvRemoteSettings.DirabilityTimeToRepair), inUse);
 }
