@@ -81,7 +81,7 @@ internal abstract class PadPlayer
         InputFeed.Set(Pad, PadControl.RightTrigger, pull ? 1 : 0);
     }
 
-    /// <summary>Pushes a stick towards the point of the screen at which a direction of the world appears.</summary>
+    /// <summary>Pushes a stick in the direction on the screen that corresponds to a direction in the world.</summary>
     protected static void Push(PadStick stick, Vector3 way)
     {
         var yaw = Camera.Main is { } camera ? Rotations.ToEuler(camera.Rotation).Y : 0;

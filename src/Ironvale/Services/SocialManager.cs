@@ -10,9 +10,10 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Signs the player in and thereby decides which profile is used. At the start of the program it signs in to the online-games
-/// service, which isn't the game's own server, and with that to the cloud. A player without an account keeps the local profile.
-/// If the cloud can't be reached, the profile known on this device is used until the cloud answers.
+/// Signs the player in and thereby decides which profile is used. At the start of the program, unless the player has signed out,
+/// it signs in to the online-games service, which isn't the game's own server, and with that to the cloud. A player without an
+/// account keeps the local profile. If the cloud can't be reached, the profile known on this device is used until the cloud
+/// answers.
 /// </summary>
 public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 {
@@ -90,7 +91,8 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 
     /// <summary>
     /// Runs an action for a signed-in player. If a sign-in is under way, runs the action after its end, whatever the result.
-    /// Otherwise asks the player to sign in; after a refusal nothing happens.
+    /// Otherwise asks the player to sign in; after a refusal nothing happens. Without an online-games service, the player only
+    /// reads that the service can't be reached.
     /// </summary>
     public void ExecuteActionIfSigned(Action action)
     {

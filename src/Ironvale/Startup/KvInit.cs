@@ -11,12 +11,12 @@ using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 namespace Ironvale.Startup;
 
 /// <summary>
-/// Starts the program's services in the order in which they depend on each other. The first scene places one on an object that is
-/// never destroyed.
+/// Starts the program's services in the order in which they depend on each other. The first scene adds this component to an
+/// object that is never destroyed.
 /// </summary>
 public sealed class KvInit : Singleton<KvInit>
 {
-    // Seconds until the services schedule their events. By then the saved ones are loaded and aren't scheduled twice.
+    // Seconds until the services schedule their events. By then the saved events are loaded, so that none is scheduled twice.
     private const float k_timeDelay = 2;
 
     // Seconds between two attempts to open the cloud.

@@ -5,8 +5,7 @@ namespace Ironvale.Engine.Audio.Output;
 /// </summary>
 internal static class Mixdown
 {
-    // The largest sample of the sum. It is half of what the device can play, since other programs are usually about as
-    // loud.
+    // The largest sample of the sum. It is half of what the device can play, since that is about as loud as most other programs.
     private const float Loudest = 0.5f;
     private const float Scale = 1f / short.MaxValue;
 

@@ -157,7 +157,7 @@ public sealed partial class Shooting
     public void Fire(Vector3 pTarget) => Fire(true, pTarget);
 
     /// <summary>
-    /// Fires the charged shot at a place or unit. Without one, the gun aims at the enemy in line with its barrel, if there is
+    /// Fires the charged shot at a place or unit. Without a place, the gun aims at the enemy in line with its barrel, if there is
     /// any.
     /// </summary>
     public void Fire(bool pTargetPos, Vector3 pTarget, uint pTargetNetId = NetObject.Invalid)
@@ -213,8 +213,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Returns the time from which the next interval is counted. A gun becomes ready between two frames and fires in the later
-    /// one. This delay counts for the next interval; otherwise fast guns would fire more slowly at low frame rates.
+    /// Returns the time from which the wait for the next shot is counted: when the gun became ready, if that was since the last
+    /// frame, otherwise now. If it were always now, fast guns would fire more slowly at low frame rates.
     /// </summary>
     private double FindBeginOfInterval()
     {

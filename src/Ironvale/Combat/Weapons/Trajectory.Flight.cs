@@ -130,7 +130,7 @@ public sealed partial class Trajectory
         return (PhysicsUtil.constanteVelocite(position, velocity, Clock.PhysicsStep), turned);
     }
 
-    /// <summary>Plays the shot of the gun when the projectile appears on this machine.</summary>
+    /// <summary>When the projectile appears on this machine, lets the gun that fired it show and play the shot.</summary>
     private void TellShooter(uint pNetId)
     {
         if (NetObject.Find(pNetId) is not { } shooter)

@@ -37,7 +37,7 @@ public static class Owl
             side.Lamp(new(0.85f, 0.88f, 1.98f), 0.12f)
                 .TailLight(new(0.8f, 0.85f, -2.08f))
                 .MudFlap(new(0.98f, 0.88f, -1.95f), 0.4f, 0.4f);
-            // Shutters of the radio room, and a hatch on its roof.
+            // On each side: two shutters of the radio room, and a hatch on its roof.
             for (var i = 0; i < 2; i++)
                 side.Plain(0x38393B).Box(new(1.11f, 1.22f, -0.15f - i * 1.15f), new(0.05f, 0.22f, 0.5f), 0.01f);
             side.Painted(0xDADADA).Box(new(0.55f, 1.64f, -0.35f), new(0.36f, 0.1f, 0.36f), 0.02f);

@@ -22,7 +22,7 @@ internal static class GaragePanel
     private const float ArrowWidth = 20;
 
     // Messages appear in the top bar, between the title and the coins, where they cover neither the vehicle nor any texts. The
-    // highest ones, which are about achievements, end just below the edge of the screen.
+    // tallest ones, which are about achievements, just fit below the upper edge of the screen.
     private const float MessageLift = -222;
 
     // The width that the back button below the items needs, with the hint for gamepads.

@@ -33,7 +33,7 @@ public static class MomentSigns
         sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>() });
     });
 
-    /// <summary>Says that a target is shielded, and what has to be done first.</summary>
+    /// <summary>Says that a target can't be damaged yet, and what the player has to do first.</summary>
     public static readonly Template Shielded = new("ShieldedSign", static sign =>
     {
         var content = AddContent(sign, rise: 4.2f);

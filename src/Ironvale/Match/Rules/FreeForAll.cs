@@ -77,7 +77,9 @@ public sealed class FreeForAll : NetWorkRulesProcessor
             buildCameraControl();
     }
 
-    /// <summary>If the camera follows the victim, the killer takes the victim's place, if it is alive.</summary>
+    /// <summary>
+    /// If the camera follows the victim, it stops doing so, and follows the killer instead if that is another unit and alive.
+    /// </summary>
     private static void cameraControl(TankManager tank, IHealth? byEnemy)
     {
         if (tank.m_Health is { } victim && CameraControl.removeLocalPlayer(victim)

@@ -52,7 +52,8 @@ public sealed partial class ArtefactLibrary
     }
 
     /// <summary>
-    /// On the server: destroys the equipment of which an owner has too many, first the pieces with the least time or health left.
+    /// On the server: if an owner has too many pieces of one kind of equipment, destroys the surplus, first the pieces with the
+    /// least time or health left.
     /// </summary>
     public static void CheckCountInstance(SceneObject? pOwner)
     {
