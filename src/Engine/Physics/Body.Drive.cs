@@ -8,8 +8,8 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body
 {
-    // The largest speed of a drive, in metres per second. A move that needs more is made partly or wholly as a jump, so that the
-    // body doesn't hit other objects at such a speed.
+    // The largest speed of a drive, in metres per second. If a move needs more, a kinematic body jumps the whole way, and any
+    // other body the part beyond this speed. Otherwise they would hit other objects at such a speed.
     private const float FastestMove = 25;
 
     // The most by which a drive may increase the body's own speed and spin, in metres and radians per second, each second. It is

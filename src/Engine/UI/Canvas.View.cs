@@ -14,7 +14,8 @@ public sealed partial class Canvas
     internal bool IsInView { get; private set; } = true;
 
     /// <summary>
-    /// The pixels per unit for which glyphs are drawn. Except in overlay mode it changes in steps, because the camera may zoom.
+    /// The pixels per unit for which glyphs are drawn. Except in overlay mode it changes in steps, so that a camera that zooms
+    /// doesn't need new glyphs in every frame.
     /// </summary>
     internal float TextScale =>
         Mode == CanvasMode.Overlay

@@ -81,8 +81,9 @@ public class TransformWireTests : PeerWorld
             Convoy.Sync.syncRotationAxis = AxisSyncMode.None;
         });
         StepFor(0.2);
-        // Each message has the object's id, the number of its component, 01 because that has changed, and the change. The truck's
-        // pose has number 1, because the one in the spawn message had number 0.
+        // Each message has the object's id, the number of its component, 01 because the component has changed, and the change.
+        // The truck's pose begins with the flag of its numbering and its number, which is 1, because the pose in the spawn
+        // message had number 0.
         Assert.Equal(
             [Bytes("01 00 01 01 01" + Place), Bytes("01 01 01 0000803F 00000000 00000000 00000000 00000000 00000000")],
             alice.Get(() => Wiretap.Bodies(channel: 1, id: 6)));

@@ -30,10 +30,10 @@ public partial class LandVehicle
 
     public AudioSource? m_MovementAudio { get; set; }
 
-    /// <summary>Repeated while the vehicle stands.</summary>
+    /// <summary>The sound that is repeated while the engine idles.</summary>
     public AudioClip? m_EngineIdling { get; set; }
 
-    /// <summary>Repeated while the vehicle drives.</summary>
+    /// <summary>The sound that is repeated while the engine doesn't idle.</summary>
     public AudioClip? m_EngineDriving { get; set; }
 
     /// <summary>The greatest random change of the pitch when the loop changes.</summary>

@@ -13,7 +13,7 @@ public sealed partial class Shooting
     // The greatest delay in seconds that is made up for. Players with a longer one have to aim ahead.
     private const float k_MostLate = 0.3f;
 
-    // Metres between a wall and a projectile that would have hit it already.
+    // A projectile that would already be behind a wall starts this many metres in front of the wall.
     private const float k_BeforeWall = 0.3f;
 
     private static readonly List<Hit> Met = [];
@@ -33,7 +33,9 @@ public sealed partial class Shooting
             ThrowBack(pForward);
     }
 
-    /// <summary>On the server: returns how many seconds ago the client has fired the shot that it reports now.</summary>
+    /// <summary>
+    /// On the server: returns how many seconds ago the client fired the shot that it reports now, but at most k_MostLate.
+    /// </summary>
     private static float SecondsLate() => MathF.Min(Caller?.SecondsAway ?? 0, k_MostLate);
 
     /// <summary>

@@ -7,8 +7,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Content.Scenes;
 
 /// <summary>
-/// The message of a second program that uses the same data folder. Each program would overwrite the progress of the other, so
-/// this one doesn't start.
+/// The message that is shown instead of the game when another copy of the game already uses the same data folder. Each copy would
+/// overwrite the progress of the other.
 /// </summary>
 public sealed class AlreadyRunningScene : Scene
 {

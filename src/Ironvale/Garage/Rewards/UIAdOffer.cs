@@ -22,7 +22,9 @@ public sealed class UIAdOffer : Component
 
     public void Close() => WindowsManager.Instance!.GoBackWindow();
 
-    /// <summary>Gives the player the coins. Outside matches it also shows them.</summary>
+    /// <summary>
+    /// Gives the player the coins if the video was watched to its end. Outside matches it then also shows them.
+    /// </summary>
     private static void ResultAd(string adName, AdShowResult result, string error)
     {
         VideoCoins.ResultAd(adName, result, error);

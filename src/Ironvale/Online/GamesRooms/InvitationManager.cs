@@ -29,7 +29,7 @@ public sealed class InvitationManager
 
     public bool HasShowed => ReferenceEquals(Invitation, mLastShowInvitation);
 
-    /// <summary>Allows invitations to be shown.</summary>
+    /// <summary>Lets <see cref="UpdateInvitation"/> handle invitations. Until then, that method does nothing.</summary>
     public static void Init() => m_init = true;
 
     /// <summary>

@@ -6,8 +6,8 @@ namespace Ironvale.Online.Rooms;
 /// <param name="Connection">The connection to the player's device.</param>
 /// <param name="Username">The name of the player's account.</param>
 /// <param name="userID">
-/// An id that is secret and new at each start of the player's program. A client that sends it gets the tank that is kept for that
-/// player.
+/// An id that is secret and new at each start of the player's program. After a lost connection, a client that sends it gets the
+/// player's tank back, if the server still keeps it.
 /// </param>
 /// <param name="PeerId">The id of the player's connection at the master server.</param>
 public sealed record LanvexSvmPlayer(NetConnection Connection, string Username, string userID, int PeerId);

@@ -18,7 +18,9 @@ public sealed class CloudAccounts
 
     internal CloudAccounts(CloudFile file) => m_file = file;
 
-    /// <summary>Creates an account that only this installation can use until it gets a credential, and signs in to it.</summary>
+    /// <summary>
+    /// Creates an account that only this installation can use until the account gets a credential, and signs in to it.
+    /// </summary>
     public Task<CloudUser> SignInAnonymously() => Enter(static connection => Add(connection, credential: null));
 
     /// <summary>

@@ -44,11 +44,11 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
     }
 
     /// <summary>
-    /// Shows a video. Returns false when no provider has one, or when the player has watched as many as are allowed until the
-    /// next offer in the menu.
+    /// Shows a video. Returns false when no provider has one, or when the player has watched as many as are allowed before the
+    /// menu offers a video again.
     /// </summary>
     /// <param name="callback">Called once with how the video ended.</param>
-    /// <param name="pForceAdOffer">True for a video that doesn't count towards that limit.</param>
+    /// <param name="pForceAdOffer">True for a video that is shown despite that limit and doesn't count towards it.</param>
     public bool ShowRewardedVideo(ResultAdShow callback, bool pForceAdOffer)
     {
         if (countProvidesRewarded == 0 || (!pForceAdOffer && m_ShowCount >= KvRemoteSettings.AD_MAX_PER_SESSION))

@@ -25,8 +25,8 @@ public sealed record Convoy(params (float X, float Z)[] Way)
     public float Health { get; init; } = 150;
 
     /// <summary>
-    /// The lorries wait while the player is farther away than this distance in metres, so that a player who comes back can catch
-    /// up with hostile ones.
+    /// The lorries wait while the player's vehicle is destroyed or farther away than this distance in metres, so that the player
+    /// can catch up with hostile ones.
     /// </summary>
     public float Needs { get; init; } = float.PositiveInfinity;
 

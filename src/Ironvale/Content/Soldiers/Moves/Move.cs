@@ -42,7 +42,7 @@ internal sealed class Move(string name, float length, bool loops = false)
         return this;
     }
 
-    /// <summary>Repeats the posture of an earlier key.</summary>
+    /// <summary>Repeats an earlier posture, given by its index.</summary>
     public Move Again(float time, int key = 0)
     {
         keys.Add((time, keys[key].Posture));

@@ -15,7 +15,8 @@ public sealed partial class UIRowLobbyUserEntry
     /// <summary>The colours that players can choose.</summary>
     public static Color[] Colors { get; } = [.. PlayerPalette.Choices.Select(static colour => colour.Sent)];
 
-    // The point at the end distinguishes the key of object 12 from that of object 123.
+    // Pictures are removed by the beginning of their keys. Because of the point at the end, the key of object 123 doesn't begin
+    // with that of object 12.
     private string KeyPreview => $"{k_KeyPreview}{Object.Id.ToString(CultureInfo.InvariantCulture)}.";
 
     // In a mode with sides, the player's own side is blue in the lobby, as it will be in the match.
