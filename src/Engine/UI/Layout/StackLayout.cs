@@ -17,8 +17,8 @@ public abstract class StackLayout : Layout
     public float Spacing { get; set; }
 
     /// <summary>
-    /// Whether the children fill the whole height of the row, or width of the column. If false, they have the length that
-    /// they need.
+    /// Whether the children fill the whole height of the row, or width of the column. Otherwise each child gets only what it
+    /// needs.
     /// </summary>
     public bool Stretches { get; set; } = true;
 

@@ -11,7 +11,10 @@ namespace Ironvale.Combat.Weapons;
 /// </summary>
 public sealed partial class Shooting
 {
-    /// <summary>If the trigger is released at most this many seconds before the gun is ready, the shot is still fired.</summary>
+    /// <summary>
+    /// If the player pulls and releases the trigger before the gun is ready, but at most this many seconds too early, the shot is
+    /// still fired.
+    /// </summary>
     private const float k_Patience = 0.3f;
 
     private double m_LastFire = double.NegativeInfinity;
@@ -145,7 +148,7 @@ public sealed partial class Shooting
         Fire();
     }
 
-    /// <summary>Fires immediately, without charging.</summary>
+    /// <summary>Fires without charging, if the gun is ready.</summary>
     public void ImediateFire()
     {
         PrepareHoldFire();

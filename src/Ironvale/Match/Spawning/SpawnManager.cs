@@ -73,7 +73,7 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     }
 
     /// <summary>
-    /// Returns the free point with the least danger. It checks them one by one and stops at the first without any.
+    /// Checks the free points in random order. Returns the first one without danger, or else the one with the least.
     /// </summary>
     private short PickSafest(Func<Vector3, float> perilAt)
     {

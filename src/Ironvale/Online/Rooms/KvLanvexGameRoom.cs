@@ -76,8 +76,8 @@ public sealed partial class KvLanvexGameRoom : Component
     protected override void OnDestroyed()
     {
         Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-        // A player who hosts a game also runs a master server. It has often stopped before this, and doesn't know the room any
-        // more.
+        // A player who hosts a game also runs a master server. It has often stopped before this object is destroyed, and then
+        // doesn't know the room any more.
         if (IsKnownToMaster)
             Controller!.Destroy();
     }

@@ -20,7 +20,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
     /// </summary>
     private const float k_TrackThrottle = 0.15f;
 
-    /// <summary>Metres from the vehicle within which the navigation mesh is searched.</summary>
+    /// <summary>Metres from the vehicle within which a place for its agent is searched on the navigation mesh.</summary>
     private const float k_FarthestWay = 15;
 
     /// <summary>

@@ -1,6 +1,9 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>The helicopter's speeds, which are also variables of its behaviour tree.</summary>
+/// <summary>
+/// The helicopter's present speed, and the speeds at which it is to fly and turn. The latter are also variables of its behaviour
+/// tree.
+/// </summary>
 public sealed partial class Heli
 {
     private Vector3 m_CurrentSpeed;

@@ -78,7 +78,9 @@ internal static class CampaignPanel
         panel.Object.Add(campaign);
     }
 
-    /// <summary>Adds a star, the objective that earns it, and the coins that it pays.</summary>
+    /// <summary>
+    /// Adds a star, the text of the objective that earns it, and a label for the objective's coins, which is hidden at first.
+    /// </summary>
     public static ObjectiveUI AddObjective(this UiRect parent, bool isPrimary, float textSize = 16)
     {
         var row = parent.AddRow("Objective", 10);
