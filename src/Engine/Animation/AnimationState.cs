@@ -23,7 +23,7 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
     /// </summary>
     public Clip? Clip => movements.Length > 0 ? movements[0].Clip : null;
 
-    /// <summary>Seconds that one pass takes.</summary>
+    /// <summary>Seconds that the state needs to play once.</summary>
     public float Length(Animator animator)
     {
         if (movements.Length == 0)
@@ -70,7 +70,7 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
     }
 }
 
-/// <summary>One clip of a state. In a blend it plays alone at <paramref name="Value"/>.</summary>
+/// <summary>One clip of a state. In a blend it plays alone when the parameter is <paramref name="Value"/>.</summary>
 internal sealed record Movement(float Value, Clip Clip, int[] BoneOfTrack)
 {
     public void Pose(double played, Span<BonePose> pose)

@@ -31,7 +31,10 @@ internal sealed class WayBackIntoMatch : Component
 
     private GameNetworkManager Network => Object.Require<GameNetworkManager>();
 
-    /// <summary>Handles the end of a connection: the first loss, or a failed attempt to return.</summary>
+    /// <summary>
+    /// Handles the loss of an open connection to the match's server: the first one, or a new one with which the client tried to
+    /// return.
+    /// </summary>
     public void OnClientDisconnected(NetConnection connection)
     {
         // Only the first lost connection is reported; the attempts to return are not.

@@ -45,7 +45,10 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     /// </summary>
     public Action<string, string>? onDecalChange { get; set; }
 
-    /// <summary>Called with the vehicle's id and the paint scheme.</summary>
+    /// <summary>
+    /// Called with the id of a vehicle whose paint scheme was chosen or removed, and the scheme's name; after a merge, once for
+    /// each owned vehicle.
+    /// </summary>
     public Action<string, string>? onSkinChange { get; set; }
 
     /// <summary>
@@ -54,7 +57,8 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     public Action<string>? onUnlockVehicle { get; set; }
 
     /// <summary>
-    /// Called when the active boosters changed: with true if their remaining time did, with false if one was started.
+    /// Called with false when a booster was started, and with true when the remaining time of the active ones was updated, which
+    /// may have ended some.
     /// </summary>
     public Action<bool>? onBufferChange { get; set; }
 

@@ -32,7 +32,7 @@ public sealed record UnlockTank
 
     /// <summary>The vehicle's definition with the player's upgrades.</summary>
     /// <param name="definition">The catalogue's definition.</param>
-    /// <param name="applyDebuffer">Whether a low durability reduces speed and armour.</param>
+    /// <param name="applyDebuffer">Whether wear reduces speed and armour.</param>
     public TankTypeDefinition ApplyAddOn(TankTypeDefinition definition, bool applyDebuffer)
     {
         var wear = definition.debufferVehicle;

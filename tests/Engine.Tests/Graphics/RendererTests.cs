@@ -134,7 +134,8 @@ public class RendererTests : World
             outlines.Find(camera, view);
             drawn.Add((outlines.Lines.Instances.Length, outlines.Shades.Instances.Length, outlines.Things.Instances.Length));
         }
-        // The line and its rim consist of eight copies of the mesh each. One more copy stands for the tank itself.
+        // Eight copies of the mesh make the line, and eight more its rim, which isn't drawn where the tank is hidden. The tank
+        // itself adds one to each number.
         Assert.Equal([(17, 9, 1), (17, 9, 1)], drawn);
     }
 

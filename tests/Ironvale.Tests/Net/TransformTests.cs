@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Net;
 /// <summary>In most tests Alice drives, the server passes her poses on, and Bob watches.</summary>
 public class TransformTests : PeerWorld
 {
-    /// <summary>No velocity, or no angles.</summary>
+    /// <summary>Three zeros in a message: no velocity, or no angles.</summary>
     private const string Still = "00000000 00000000 00000000";
 
     private readonly Peer server;

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// One collider of a contact. It remembers activations, in order to notice when the collider or its listeners were
-/// deactivated and reused.
+/// One collider of a contact. It remembers how often the objects of the collider and its body had been activated, in order to
+/// notice when they were deactivated and reused.
 /// </summary>
 internal struct ContactSide(Collider collider)
 {
@@ -16,7 +16,7 @@ internal struct ContactSide(Collider collider)
     public Body? Body { get; } = collider.Attached;
 
     /// <summary>
-    /// Whether this side's listeners were notified of the beginning, so that they must also be notified of the end.
+    /// Whether this side's listeners were notified of the contact's beginning, so that they must also be notified of its end.
     /// </summary>
     public bool WasTold { get; set; }
 

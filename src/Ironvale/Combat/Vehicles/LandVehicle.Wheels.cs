@@ -1,7 +1,8 @@
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Turns the front wheels in the direction in which the vehicle really drives. The server and each client do this by themselves.
+/// Turns the front wheels into the curve that the vehicle drives. The server and each client find the curve from the vehicle's
+/// movement.
 /// </summary>
 public partial class LandVehicle
 {

@@ -11,7 +11,7 @@ namespace Ironvale.Combat.Weapons;
 public sealed class LineOfFire(Shooting gun)
 {
     /// <summary>
-    /// Seconds for which a result is reused, since trees ask in every frame, and machine guns before each bullet.
+    /// Seconds for which a result is reused, since behaviour trees ask in every frame, and machine guns before each bullet.
     /// </summary>
     private const float k_Remembered = 0.2f;
 

@@ -55,7 +55,7 @@ public static class BlastSounds
     public static readonly AudioClip BulletInCloth = new("bullet in cloth", 0.2f, static () =>
         Wave.Noise(0.2f, 32).LowPass(720).Decay(0.02f).Fade().Peak(0.2f));
 
-    // The ring of the hull after a heavy hit. For a tank, one of these three is chosen at random.
+    // The ring of the hull after a heavy hit: for a tank a random one of these three, for other units always the first.
     public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34).Peak(0.36f));
     public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35).Peak(0.36f));
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)

@@ -4,7 +4,7 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransform
 {
-    // Metres per second; faster poses are refused. The limit leaves room for falls and blasts.
+    // Metres per second. Poses with a higher speed are refused. The limit leaves room for falls and blasts.
     private const float k_FastestDriven = 200;
 
     /// <summary>
@@ -14,7 +14,7 @@ public sealed partial class KvoNetworkTransform
 
     /// <summary>
     /// The pose and motion to which this device's copy of the object glides: those in the last accepted block, which is a message
-    /// about the object's pose, continued since then.
+    /// about the object's pose. Until the next one, a body's position moves on with its velocity.
     /// </summary>
     private Motion m_target;
 
@@ -107,7 +107,7 @@ public sealed partial class KvoNetworkTransform
     }
 
     /// <summary>
-    /// An owner whose object stands sends nothing more, so the server itself moves the object on to the pose that the owner
+    /// An owner whose object stands still sends nothing more, so the server itself moves the object on to the pose that the owner
     /// claimed.
     /// </summary>
     private void GoToClaimed()

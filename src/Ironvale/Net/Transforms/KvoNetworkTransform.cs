@@ -100,7 +100,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
         if (lastSyncTime != 0 && m_body.IsAlive())
             m_body.Velocity = Vector3.Zero;
         lastSyncTime = 0;
-        // Other devices may have a different last pose, so this one must be sent.
+        // Other devices may have another pose of the object, so this device's must be sent.
         m_mustTell = true;
     }
 

@@ -108,7 +108,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     protected override void OnAuthorityGained()
     {
         lastSyncTime = 0;
-        // Other devices may have a different last pose, so this one must be sent.
+        // Other devices may have another pose of the node, so this device's must be sent.
         m_mustTell = true;
     }
 

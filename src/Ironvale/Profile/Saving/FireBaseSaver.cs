@@ -68,7 +68,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
     }
 
     /// <summary>
-    /// Deletes the local file, but not its backup, and the device's data in the cloud. The player's data in the cloud stays.
+    /// Deletes the local file and the device's data in the cloud. The file's backup and the player's data in the cloud stay.
     /// </summary>
     public override void Delete()
     {

@@ -43,7 +43,7 @@ public sealed partial class WindowsManager
             question.confirmAction = confirmAction;
         }, backAction: backAction);
 
-    /// <summary>Lets the player repair or replace a vehicle that is too worn.</summary>
+    /// <summary>Lets the player repair a vehicle that is too worn for a match, or choose another one.</summary>
     /// <param name="tankId">The id of the vehicle.</param>
     /// <param name="showVideo">Whether the player can pay by watching videos.</param>
     /// <param name="showChonseVehicle">Whether the player can choose another vehicle instead.</param>

@@ -81,7 +81,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
         StartRoutine(StartQueueUpdater());
     }
 
-    /// <summary>Requests a process. Returns null if that isn't possible.</summary>
+    /// <summary>Requests a game server. Returns null if no spawner can start one now.</summary>
     public SpawnTask? Spawn(Dictionary<string, string> properties) => Spawn(properties, "");
 
     public SpawnTask? Spawn(Dictionary<string, string> properties, string region) => Spawn(properties, region, "");
@@ -100,8 +100,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
     }
 
     /// <summary>
-    /// Requests a process for players. Returns null if that isn't possible, or if <see cref="HaveEnough"/> is true for the
-    /// players.
+    /// Requests a game server for players. Returns null if no spawner can start one now, or if <see cref="HaveEnough"/> is true
+    /// for the players.
     /// </summary>
     public SpawnTask? Spawn(
         Dictionary<string, string> properties, string region, string customArgs, IReadOnlyCollection<IPeer> players)
@@ -120,7 +120,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
     public bool HaveEnough(IReadOnlyCollection<IPeer> players) => CommonAddress(players) is { Length: > 0 } address
         && SpawnTasks.Values.Count(task => task.Address == address && IsUnderWay(task)) >= MostOfOneAddress;
 
-    /// <summary>Requests a process from a certain spawner, even if that has reached its limit.</summary>
+    /// <summary>Requests a game server from a certain spawner, even if that has reached its limit.</summary>
     public virtual SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)
     {
         var task = new SpawnTask(GenerateSpawnTaskId(), spawner, properties, customArgs);

@@ -6,8 +6,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Lets the player use the menus with keyboards, gamepads and remote controls. The actions are created again whenever a device is
-/// attached or detached. They are also created at the start without any device, for the keyboard.
+/// Lets the player use the menus with keyboards, gamepads and remote controls. The actions are created at the start, even if
+/// there is no device but the keyboard, and again whenever a device is attached or detached.
 /// </summary>
 public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
 {

@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// A group of soldiers for any map or level. The match's server places them when the match begins, or the stage (the part of a
-/// level) to which they belong. Its soldiers alert each other.
+/// A group of soldiers for any map or level. The match's server places them at the beginning of the match, or of the stage (the
+/// part of a level) to which they belong. Its soldiers alert each other.
 /// </summary>
 /// <param name="Kind">The kind of soldiers, which decides their side, look and behaviour.</param>
 /// <param name="Count">The number of soldiers.</param>

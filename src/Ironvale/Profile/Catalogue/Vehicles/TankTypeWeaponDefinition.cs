@@ -33,6 +33,6 @@ public sealed record TankTypeWeaponDefinition
     /// <summary>The barrel's position during a recoil; both time and position go from 0 to 1.</summary>
     public Curve fireRecoilCurve { get; init; } = new();
 
-    /// <summary>The share that is added to the force of explosions: 0.2 adds a fifth.</summary>
+    /// <summary>The share that is added to the force with which explosions push things away: 0.2 adds a fifth.</summary>
     public float addOnExplosion { get; init; }
 }
