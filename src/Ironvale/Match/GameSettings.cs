@@ -53,7 +53,9 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
     /// <summary>The index of the mode in <see cref="modeList"/>; -1 outside multiplayer matches.</summary>
     public int modeIndex { get; private set; } = -1;
 
-    /// <summary>The index of the level in the campaign; -1 when it wasn't chosen there.</summary>
+    /// <summary>
+    /// The index in <see cref="singlePlayerMapList"/> with which the match was set up; -1 if it was set up without one.
+    /// </summary>
     public int mapIndex { get; private set; } = -1;
 
     public MatchGame currentMatchGame { get; private set; } = MatchGame.Create();

@@ -15,7 +15,7 @@ public partial class LandVehicle
     private Vector3 m_TirePosition;
     private Vector3 m_TireForward;
 
-    /// <summary>Begins to measure the direction from the present place.</summary>
+    /// <summary>Begins to measure the curve from the vehicle's present place and direction.</summary>
     public void CheckTireUpdatePosition()
     {
         m_TireLookedAt = Clock.GameTime;

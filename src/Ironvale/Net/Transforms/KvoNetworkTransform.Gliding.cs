@@ -6,7 +6,10 @@ namespace Ironvale.Net;
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {
-    /// <summary>Between two blocks, the pose that a copy glides to moves on by this share of the velocity.</summary>
+    /// <summary>
+    /// Between two blocks, the pose that a copy glides to moves on by this share of the velocity. Vehicles have
+    /// <see cref="DriveOn"/> instead.
+    /// </summary>
     private const float k_MoveAheadRatio = 0.1f;
 
     /// <summary>Metres per second below which an owner's object counts as parked.</summary>
@@ -24,7 +27,7 @@ public sealed partial class KvoNetworkTransform
 
     private bool IsSnapping => Vector3.DistanceSquared(Position, m_target.Position) > snapThreshold * snapThreshold;
 
-    /// <summary>Applies what a new block changes immediately; <see cref="Glide"/> does the rest.</summary>
+    /// <summary>Applies the part of a new block that takes effect immediately; <see cref="Glide"/> does the rest.</summary>
     private void Apply(bool initial)
     {
         if (transformSyncMode == TransformSyncMode.SyncTransform)

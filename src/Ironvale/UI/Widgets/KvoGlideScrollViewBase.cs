@@ -31,7 +31,9 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
 
     protected sealed override SceneObject CellTemplate => CellPrefab.Original;
 
-    /// <summary>Sets the items. Without a refresh, a cell keeps its old content until it shows another index.</summary>
+    /// <summary>
+    /// Sets the items. Without a refresh, a cell keeps its old content until it shows an item with another index.
+    /// </summary>
     public virtual void Init(IList<TItem> items, bool refresh)
     {
         m_scrollPositionController.Count = items.Count;
