@@ -5,7 +5,7 @@ namespace Ironvale.Engine.Graphics;
 /// </summary>
 public static class ParticleKinds
 {
-    /// <summary>A soft ball, one metre wide, of which solid smoke is made.</summary>
+    /// <summary>A ball, one metre wide. Solid-looking smoke consists of many of them.</summary>
     public static readonly Mesh Puff = new MeshBuilder().Painted().Vary(0.04f).Ball(default, 0.5f, 0.12f).Build("puff");
 
     /// <summary>A solid-looking column of smoke, from something that burns.</summary>

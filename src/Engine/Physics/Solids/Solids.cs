@@ -42,7 +42,8 @@ internal static class Solids
         rigid.DeactivationTime = motion == MotionType.Static ? TimeSpan.Zero : TimeToRest;
         rigid.DeactivationThreshold = AtRest;
         rigid.Tag = owner;
-        // The library uses the higher friction of two touching bodies, so that of the scenery is 0.
+        // The library uses the higher friction of two touching bodies. With 0 for the scenery, that is the other body's. A Body
+        // component sets its own value later.
         rigid.Friction = 0;
         return rigid;
     }

@@ -8,8 +8,8 @@ public sealed class LayoutItem : Component
     public float MinHeight { get; set; }
 
     /// <summary>
-    /// The child's share of the remaining space in a row or column; 0 for none. A child with a share can shrink to its
-    /// minimum.
+    /// How much of the remaining space in a row or column the child gets, in proportion to the values of the other children; 0
+    /// for none. A child with a value above 0 can shrink to its minimum.
     /// </summary>
     public float Grow { get; set; }
 

@@ -30,7 +30,10 @@ public sealed partial class UiRect : Component
     /// </summary>
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
-    /// <summary>The distance from the anchors to the pivot.</summary>
+    /// <summary>
+    /// The vector from the anchors to the pivot. If the two anchors differ, it starts at the point of their rectangle that
+    /// corresponds to the pivot.
+    /// </summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -143,7 +146,7 @@ public sealed partial class UiRect : Component
     public Rect ScreenArea =>
         Canvas.Of(Object) is { } canvas ? CanvasTree.BoundsOf(Area, canvas.TransformOf(Object)) : default;
 
-    /// <summary>Whether everything below the object is visible and can be hit only inside this rectangle.</summary>
+    /// <summary>Whether the object's descendants are visible and can be hit only inside this rectangle.</summary>
     public bool Clips { get; set; }
 
     /// <summary>Whether the object's own graphics are hidden, also from the pointer. Its children stay visible.</summary>

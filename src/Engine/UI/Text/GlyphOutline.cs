@@ -106,8 +106,8 @@ internal sealed class GlyphOutline(FontFile file, GlyphOutline.Curve draw)
         }
     }
 
-    // A coordinate is stored as one byte with its sign in the flags, as nothing if it is the same as the last one, or as
-    // two bytes.
+    // A coordinate is stored as the difference from the last one: as nothing if it is 0, as one byte with its sign in the flags,
+    // or as two bytes.
     private int Step(ref int at, byte flag, int isShort, int same)
     {
         if ((flag & isShort) != 0)

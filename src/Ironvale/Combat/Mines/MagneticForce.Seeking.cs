@@ -70,7 +70,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
             m_Rigidbody.TurnTo(Rotations.FromTo(Object.Up, up) * Rotation, k_TurnOnMove * Clock.PhysicsStep);
     }
 
-    // The target is drawn between two physics steps, so the mine follows it after the frame's other changes.
+    // Only now does the target have the position at which this frame draws it, between those of the last two physics steps.
     protected override void OnLateFrame()
     {
         if (!active || !m_magnetismStickOn || m_Target.Value.Alive() is not { } target)

@@ -31,8 +31,8 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
     }
 
     /// <summary>
-    /// Plays the sounds of an impact one after the other, or else all together. In a series, a sound that is played in a loop is
-    /// the last one; sounds that are played together leave it out.
+    /// Plays the sounds of an impact: one after the other if <see cref="WeaponEfects.m_PlaySequencialClip"/> is set, otherwise
+    /// all together. A series ends with the first sound that loops; sounds that are played together leave out those that loop.
     /// </summary>
     public static void PlayAudioEfect(AudioSource source, WeaponEfects efect)
     {

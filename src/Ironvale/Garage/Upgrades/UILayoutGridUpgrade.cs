@@ -36,7 +36,7 @@ public sealed partial class UILayoutGridUpgrade : Component
 
     public Color m_SelectColor { get; set; } = Theme.Accent;
 
-    /// <summary>The border of items that are owned or can be bought.</summary>
+    /// <summary>The border's colour for owned items that aren't chosen. For items that can be bought it is fainter.</summary>
     public Color m_UnSelectColor { get; set; } = Color.FromRgb(0xB9C9E8);
 
     /// <summary>The materials for grey and normal pictures. Their value "_EffectAmount" is the share of grey.</summary>

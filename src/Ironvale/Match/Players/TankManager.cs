@@ -109,9 +109,7 @@ public sealed partial class TankManager
         identity.skin = player.Vehicle.skin;
     }
 
-    /// <summary>
-    /// Remembers the spawn point that the tank was given, and frees the former one if the tank never got there.
-    /// </summary>
+    /// <summary>Remembers the spawn point that the tank was given, and ends the tank's reservation of the former one.</summary>
     internal void TakeSpawnPoint(SpawnPoint? point)
     {
         // Another tank may have been given the former spawn point since.

@@ -35,7 +35,7 @@ public sealed partial class UISpawnPanel : Component
 
     [NotAuthored] public TankManager? tankManager { get; set; }
 
-    /// <summary>The seconds until the tank returns.</summary>
+    /// <summary>The seconds from the opening of the panel until the tank returns.</summary>
     [NotAuthored] public float TimeToSpawn { get; set; }
 
     /// <summary>Called when the tank returns, with the vehicle, decals, paint scheme and durability.</summary>

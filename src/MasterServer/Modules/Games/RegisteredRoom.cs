@@ -141,7 +141,7 @@ public class RegisteredRoom
 
     private RoomAccessPacket Renew(RoomAccessData access)
     {
-        // Measured in real time, because the machine's date may be changed.
+        // The time is counted from the program's start, because the machine's date may be changed.
         access.Timeout = Clock.RealTime + Options.AccessTimeoutPeriod;
         return access.Access;
     }

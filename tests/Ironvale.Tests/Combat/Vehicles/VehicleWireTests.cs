@@ -100,7 +100,7 @@ public class VehicleWireTests : PeerWorld
 
     private static SceneObject Turret => Skirmish.Get<LandVehicle>(1).render!.m_Turrent!;
 
-    /// <summary>Returns the place in centimetres.</summary>
+    /// <summary>Returns the turret's place in centimetres.</summary>
     private static Vector3 Place() => Vector3.Round(Turret.LocalPosition * 100);
 
     private static float Angle() => Rotations.ToEuler(Turret.LocalRotation).Y;

@@ -146,7 +146,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     }
 
     /// <summary>
-    /// Whether a tank can reach the place. At the edge of a quay a crate would hang in the air or stand in the wall.
+    /// Whether a tank can stand at the place or right beside it. At the edge of a quay, for example, a crate would partly hang in
+    /// the air.
     /// </summary>
     private static bool CanBeReached(Vector3 place) => NavigationMesh.Current == NavigationMesh.Empty
         || (NavigationMesh.Current.FindNearest(place, k_Tolerance, out var free, k_TankRadius)

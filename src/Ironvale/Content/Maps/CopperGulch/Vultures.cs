@@ -10,7 +10,7 @@ namespace Ironvale.Content.Maps.CopperGulch;
 /// </summary>
 internal static class Vultures
 {
-    // The distance in metres at which sitting vultures fly off. A cactus that stood closer would scare them too.
+    // The distance in metres at which sitting vultures fly off. It is small, because a cactus within it would scare them too.
     private const float Reach = 6;
 
     private static readonly Mesh Sitting = new MeshBuilder().Vary(0.04f)
