@@ -19,8 +19,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     private const float Still = 0.1f;
     private const int LastSteps = 25;
 
-    // Only the end of a held tank's way is checked, in which the tank stays within this many metres of its last place. The tank
-    // first settles there, so this many steps are left out.
+    // Only the end of a held tank's way is checked: the last part in which it stays within Place metres of its final position,
+    // without the first Settling steps there, in which it may still move a little.
     private const float Place = 0.5f;
     private const int Settling = 10;
 

@@ -7,7 +7,7 @@ public sealed partial class DataStoreItem
 {
     [JsonIgnore] private OrderedDictionary<string, LevelData> m_LevelsDictionary = [];
 
-    /// <summary>The progress in one level. Changes to it are saved, unless the id is empty.</summary>
+    /// <summary>The progress in one level. Changes to it are saved with the profile, unless the id is empty.</summary>
     public LevelData GetLevelData(string id)
     {
         if (string.IsNullOrEmpty(id))

@@ -36,8 +36,8 @@ public class RewardTests : ProfileTest
     }
 
     /// <summary>
-    /// A box that was won has the same name on each device. When the ledgers of two devices are merged, a player who won it on
-    /// both therefore gets it once.
+    /// The ledger entry of a box that was won in a level has the same id on each device. When the ledgers of two devices are
+    /// merged, a player who won the box on both therefore gets it once.
     /// </summary>
     [Fact]
     public void A_box_that_was_won_keeps_its_name_in_the_ledger_and_others_get_one_of_their_own()

@@ -4,9 +4,9 @@ using Jitter2.Collision.Shapes;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds what touches triggers. Each collider that has moved is tested against those around it, except meshes and limbs, the
-/// colliders of soldiers. For limbs, the search first looks around a whole figure, which is all connected limbs, and then tests
-/// the single limbs against what it has found. Two colliders that both belong to no body are never tested.
+/// Finds what touches triggers. Each collider that has moved is tested against those around it, unless it is a mesh or a limb.
+/// Limbs are the colliders of soldiers. For them, the search first looks around a whole figure, which is all connected limbs, and
+/// then tests the single limbs against what it has found. Two colliders that both belong to no body are never tested.
 /// </summary>
 internal static class TouchSearch
 {

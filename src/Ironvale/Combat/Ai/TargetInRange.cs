@@ -27,7 +27,7 @@ public sealed class TargetInRange : ConditionTask
     /// <summary>The distance in metres if <see cref="ForFire"/> is off.</summary>
     public Shared<float> viewDistance = 30;
 
-    /// <summary>Receives the range of the gun in metres.</summary>
+    /// <summary>Receives the range of the gun, or of bare hands, in metres.</summary>
     public Shared<float>? StoreMaxDistanceAttack;
 
     public Shared<Vector3> targetOffset = Vector3.Zero;

@@ -60,8 +60,8 @@ internal static class WayArrow
     }
 
     /// <summary>
-    /// Shows the arrows for some seconds when a new stage opens, when the player's tank has come back, and when the player has
-    /// lost the way. They disappear as soon as an objective is close to the player with nothing in between.
+    /// Shows the arrows for some seconds when a new stage opens, when the player's tank returns after its destruction, and when
+    /// the player has lost the way. They disappear as soon as an objective is close to the player with nothing in between.
     /// </summary>
     private sealed class Guide : Component
     {

@@ -8,9 +8,9 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Finds a place for a tank that begins a round or comes back where it is. In deep water or under fire it would be destroyed
-/// again immediately, in a gorge it would have to find the way out, beside a goal it would win by coming back, and on an item it
-/// would use it up. In these cases it gets another place nearby.
+/// Finds a place for a tank that begins a round, or returns after its destruction, at its present position instead of a spawn
+/// point. In deep water or under fire it would be destroyed again immediately, in a gorge it would have to find the way out,
+/// beside a goal it would win by coming back, and on an item it would use it up. In these cases it gets another place nearby.
 /// </summary>
 internal static class FirmGround
 {
@@ -26,7 +26,7 @@ internal static class FirmGround
     // Ground that lies at least this many metres below the first spawn point belongs to a gorge or quarry.
     private const float k_Gorge = 2;
 
-    // The depth of water in metres from which on a place is no shore any more.
+    // Water of at least this depth in metres counts as deep.
     private const float k_Depth = 0.3f;
 
     // The least distance in metres between the tank's place and a goal.

@@ -84,7 +84,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
         }
     }
 
-    /// <summary>Gives the player a new mine when there is none left. The mark then shows that one.</summary>
+    /// <summary>Refills the player's mines when the last one has been laid.</summary>
     private IEnumerator<Wait?> Refill()
     {
         var interval = Wait.Seconds(k_refillInterval);

@@ -58,7 +58,9 @@ public sealed partial class WindowsManager
         TopBar?.DisableButtons();
     }
 
-    /// <summary>Makes a panel that opens over a match or after one begin with its default focus.</summary>
+    /// <summary>
+    /// Resets the focus of a panel that opens over a match or after one, so that it starts with its default focus.
+    /// </summary>
     private void ForgetFocus(UiRect? panel)
     {
         if (panel is null)

@@ -140,8 +140,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Goes back until a panel is the current one, if it is in the history. Also closes the panel on which a destroyed player
-    /// waits to return.
+    /// Goes back until the given panel is the current one, if it is in the history. Also closes the panel on which a destroyed
+    /// player waits to return.
     /// </summary>
     public void CloseAllWindowsTo(UiRect? panel)
     {

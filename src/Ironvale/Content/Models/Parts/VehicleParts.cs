@@ -109,7 +109,8 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>
-    /// Gives the gun two barrels, each at this distance from the middle. The muzzle changes between them at a fixed rate.
+    /// Lets the gun fire from two barrels, which its shape must show, each at this distance from the middle. The muzzle changes
+    /// between them at a fixed rate.
     /// </summary>
     public VehicleParts Alternating(float reach, float timesPerSecond)
     {

@@ -23,7 +23,8 @@ internal record struct Posture()
     public Vector3 RightElbow = new(0.4f, -0.2f, -1);
 
     /// <summary>
-    /// The direction of the weapon in the right hand, in the space of the chest. At zero, the hand continues its arm.
+    /// The direction of the weapon in the right hand, in the space of the chest. If it is zero, the hand and the weapon follow
+    /// the forearm.
     /// </summary>
     public Vector3 Aim;
 

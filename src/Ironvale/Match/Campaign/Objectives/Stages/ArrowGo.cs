@@ -11,7 +11,7 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class ArrowGo : Component
 {
-    // Seconds from one sound to the next, and those after which a sound stops repeating.
+    // The seconds between two starts of the sound, and the seconds for which it is repeated after each start.
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
 
