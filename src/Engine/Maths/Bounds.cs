@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// An axis-aligned box around something. <see cref="Empty"/> contains nothing, and is where
-/// <see cref="Including(Vector3)"/> starts from.
+/// An axis-aligned box around something. To find the box around several points, start with <see cref="Empty"/> and add each point
+/// with <see cref="Including(Vector3)"/>.
 /// </summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {

@@ -57,7 +57,7 @@ public sealed partial class Body
 
     /// <summary>
     /// Another vehicle or an edge may stop a driven body above its centre of mass, which raises its front with every push, until
-    /// it stands upright. This undoes the rotation of the last step.
+    /// it stands upright. This undoes the part of the last step's rotation that raised the body.
     /// </summary>
     private void StayLevel()
     {

@@ -5,7 +5,7 @@ public abstract class Graphic : Component
 {
     private UiRect? rect;
 
-    /// <summary>A colour that is multiplied with what is drawn. Components above 1 make it brighter.</summary>
+    /// <summary>A colour that is multiplied with what is drawn. Red, green or blue above 1 makes it brighter.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>Whether the pointer can hit this graphic. If so, elements behind it aren't hit.</summary>

@@ -7,8 +7,8 @@ public sealed partial class FireBaseSaver
 {
     /// <summary>
     /// Takes prize boxes out of the cloud, then out of the player's profile, so that no box can be opened on two devices. The
-    /// profile is changed even if the player has signed out meanwhile. Returns false if that fails, for example because there are
-    /// too few boxes. The caller saves the profile.
+    /// profile is changed even if the player has signed out meanwhile. Returns false if the boxes can't be taken, for example
+    /// because there are too few. The caller saves the profile.
     /// </summary>
     public Task<bool> DecBoxAsync(MaterialEnum type, int count)
     {

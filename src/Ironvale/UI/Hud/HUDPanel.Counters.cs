@@ -42,7 +42,8 @@ public sealed partial class HUDPanel
     public Image m_im_SecondaryWeapon { get; set; } = null!;
 
     /// <summary>
-    /// Shows the selected secondary weapon and its number. The tank of this device's player calls it at every change.
+    /// Shows the selected secondary weapon and how many pieces are left. The tank of this device's player calls this at every
+    /// change.
     /// </summary>
     public void UpdateMines(int controllerId, ArtefactDefinition definition, int count)
     {

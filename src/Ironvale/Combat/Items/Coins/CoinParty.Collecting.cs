@@ -23,7 +23,7 @@ public sealed partial class CoinParty
 
     private static double s_chimedAt = double.NegativeInfinity;
 
-    /// <summary>The tank of this device's player that has destroyed what dropped the coins.</summary>
+    /// <summary>The tank that destroyed what dropped the coins, if a player of this device drives it; otherwise null.</summary>
     private SceneObject? m_victor;
 
     static CoinParty() => GameLoop.Resetting += static () =>

@@ -75,7 +75,7 @@ internal sealed class Pods : InTurn
         }));
     }
 
-    /// <summary>Places a ring where a crate will land. The player can only reach it after the landing.</summary>
+    /// <summary>Places a ring where a crate will land. Reaching it counts only after the crate has landed.</summary>
     protected override SceneObject ShowNext(SceneObject place)
     {
         var ring = new Goal(place.Position.X, place.Position.Z) { Radius = 3, IsPrize = true }.Place(Land);
