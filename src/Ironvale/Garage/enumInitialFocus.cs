@@ -3,6 +3,7 @@ namespace Ironvale.Garage;
 /// <summary>The control that has the focus first when the garage is used with a keyboard or gamepad.</summary>
 public enum enumInitialFocus
 {
+    /// <summary>The first piece of equipment.</summary>
     defaultFocus,
 
     /// <summary>The button that chooses the vehicle.</summary>

@@ -7,7 +7,7 @@ public class FloodTests : World
 {
     private readonly ServerSocketWsWisp server = new();
 
-    // Not completed while the server reads nothing more, because the connection has used up its computing time.
+    // Incomplete while the server has stopped reading, because the connection has used up its computing time.
     private volatile Task mayReadOn = Task.CompletedTask;
 
     [Theory]

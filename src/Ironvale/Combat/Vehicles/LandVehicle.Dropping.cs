@@ -103,7 +103,7 @@ public partial class LandVehicle
     }
 
     /// <summary>
-    /// Whether an object would stand on a mine. It would press a magnetic mine into the ground as soon as that is solid.
+    /// Whether an object would stand on a mine. It would press a magnetic mine into the ground as soon as the mine becomes solid.
     /// </summary>
     private static bool IsOnMine(Vector3 position, Bounds room)
     {

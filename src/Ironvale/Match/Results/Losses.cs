@@ -20,7 +20,7 @@ public sealed class Losses
         ? null
         : m_causes.AsEnumerable().Reverse().GroupBy(static cause => cause).MaxBy(static same => same.Count())!.Key;
 
-    /// <summary>Begins a new record with the player's tank.</summary>
+    /// <summary>Clears the record, and starts to watch the player's tank.</summary>
     public void Watch(Health? health)
     {
         Stop();

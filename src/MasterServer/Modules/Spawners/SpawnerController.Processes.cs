@@ -182,7 +182,9 @@ public sealed partial class SpawnerController
         });
     }
 
-    /// <summary>Whether the process is to run: neither the master server nor the end of the spawner has ended it.</summary>
+    /// <summary>
+    /// Whether the process should still run: neither has the master server asked to end it, nor has the spawner quit.
+    /// </summary>
     private bool IsWanted(int spawnId)
     {
         lock (ProcessLock)

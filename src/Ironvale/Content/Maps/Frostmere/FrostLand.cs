@@ -77,7 +77,7 @@ internal static class FrostLand
         return Color.Lerp(Color.FromRgb(0xE6EEF8), Color.FromRgb(0xF4F8FD), drifts);
     }
 
-    /// <summary>Returns the lake's outline, moved inwards by some metres.</summary>
+    /// <summary>Returns the lake's outline, moved inwards by the given number of metres.</summary>
     public static Vector2[] Inside(float by)
     {
         var middle = Lake.Aggregate(Vector2.Add) / Lake.Length;

@@ -34,7 +34,9 @@ internal sealed class IslandView : Component
 
     public UISelecteTerritory[] Territories { get; set; } = [];
 
-    /// <summary>Returns the number of interface units that make one metre of the island.</summary>
+    /// <summary>
+    /// Returns the number of interface units that show one metre of the island, in a picture of the given height.
+    /// </summary>
     public static float Scale(float height) => height / 2 / HalfHeight;
 
     public void Show()

@@ -72,7 +72,7 @@ internal sealed class PartyView
         {
             var angle = side * 360f / k_sides;
             angle = angle > 180 ? angle - 360 : angle;
-            // Between equally good sides, the one that needs the smaller turn is chosen.
+            // The farther the camera must turn to a side, the less the side is worth.
             var worth = view.Judge(Rotations.FromEuler(0, angle, 0) * usual, area) - MathF.Abs(angle) / 90;
             if (worth <= most)
                 continue;
