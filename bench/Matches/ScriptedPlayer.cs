@@ -18,7 +18,7 @@ namespace Ironvale.Bench.Matches;
 /// <param name="seed">The seed of the random numbers.</param>
 /// <param name="error">The largest error in aiming, in degrees.</param>
 /// <param name="reactionTime">The reaction time in seconds.</param>
-/// <param name="coinDistance">The distance in metres that the player drives for coins.</param>
+/// <param name="coinDistance">The distance in metres within which the player fetches coins.</param>
 internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, float coinDistance) : PadPlayer
 {
     private const float ViewDistance = 38;

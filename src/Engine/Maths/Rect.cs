@@ -20,7 +20,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     /// <summary>Whether the rectangles have an area in common; touching edges aren't enough.</summary>
     public bool Overlaps(Rect other) => X < other.MaxX && other.X < MaxX && Y < other.MaxY && other.Y < MaxY;
 
-    /// <summary>The common area; its size is 0 if there is none.</summary>
+    /// <summary>The common area; its width or height is 0 if there is none.</summary>
     public Rect Intersection(Rect other)
     {
         var x = MathF.Max(X, other.X);

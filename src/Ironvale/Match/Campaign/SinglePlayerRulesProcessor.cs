@@ -31,8 +31,8 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public int numberOfObjectives => m_Objectives.Length;
 
     /// <summary>
-    /// Whether a lost level can be continued with one more life. It can't if the player failed the objective, such as by losing a
-    /// target that had to be protected.
+    /// Whether a lost level can be continued with one more life. It can't if the player failed the first objective, such as by
+    /// losing a target that had to be protected.
     /// </summary>
     public bool CanContinue { get; private set; }
 
@@ -114,7 +114,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
             Decide(failed: true);
     }
 
-    /// <summary>Saves the objectives that were achieved in this play in the profile.</summary>
+    /// <summary>Saves in the profile which objectives were achieved in this play.</summary>
     public void SaveObjectives()
     {
         // The profile is read again, since the player may have signed in during the level.

@@ -140,7 +140,7 @@ public sealed partial class WindowsManager
             RestoreNavigation();
     }
 
-    /// <summary>Draws open boxes above a panel that was just shown. Returns false if none is open.</summary>
+    /// <summary>Draws the open boxes above all panels. Returns false if none is open.</summary>
     private bool KeepModalsOnTop()
     {
         if (!BoxOrder.Raise(m_WaitPanel, m_countdownPanel, m_infoPanel, m_BlockMes))

@@ -34,8 +34,8 @@ public abstract class BasePeer : IPeer
     public abstract bool IsConnected { get; }
 
     /// <summary>
-    /// The address of the other machine. Empty if it is unknown or is this machine, because behind a local proxy all
-    /// clients would have this address.
+    /// The address of the other machine. Empty if it is unknown, or if it is this machine's own, which all clients behind a local
+    /// proxy would have.
     /// </summary>
     public virtual string Address => "";
 

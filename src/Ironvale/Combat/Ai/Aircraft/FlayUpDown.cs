@@ -18,7 +18,7 @@ public sealed class FlayUpDown : TreeTask
     /// <summary>The vertical speed in metres per second.</summary>
     public Shared<float> speed = 0;
 
-    /// <summary>The squared distance at which the helicopter has arrived.</summary>
+    /// <summary>The helicopter has arrived when the squared distance to the end of its way is below this.</summary>
     public Shared<float> arriveDistance = 0.1f;
 
     public Shared<bool> up = false;

@@ -21,7 +21,7 @@ internal static class Entrance
     private const float Girth = 1.8f;
     private const float Height = 2.5f;
 
-    // The distance in metres from the player within which no enemy appears, not even a hidden one.
+    // A place within this distance of the player, in metres, doesn't count as hidden.
     private const float Nearest = 12;
 
     private static readonly NavigationPath Way = new();

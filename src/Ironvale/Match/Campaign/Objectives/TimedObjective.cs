@@ -27,9 +27,7 @@ public abstract class TimedObjective : Objective
 
     public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
-    /// <summary>
-    /// Always true: as long as there is a time limit, the match's display shows the player where all targets are.
-    /// </summary>
+    /// <summary>Always true, so that the game shows the player where all targets are.</summary>
     public override bool IsAbout(SceneObject target) => true;
 
     public override void OnRoundStart()

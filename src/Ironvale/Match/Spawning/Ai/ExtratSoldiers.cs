@@ -104,8 +104,8 @@ public sealed class ExtratSoldiers : TreeTask
     }
 
     /// <summary>
-    /// Returns the place at an exit, or else the first free one around the transport: the exit may lead into a rock or a house,
-    /// and on a slope it lies below the ground.
+    /// Returns the place at an exit if it is free, or else the first free one around the transport: the exit may lead into a rock
+    /// or a house, and on a slope it lies below the ground.
     /// </summary>
     private Vector3 FindFreePlace(Vector3 exit)
     {
