@@ -70,7 +70,7 @@ internal static partial class ContentFormat
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
-            // The file isn't valid JSON, so the entry is described by its number.
+            // The entry's name can't be read, so the entry is described by its number.
         }
         return $"entry {index + 1}";
     }

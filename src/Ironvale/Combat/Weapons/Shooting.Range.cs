@@ -41,8 +41,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Returns the speed at which a shot with the barrel in its resting position reaches a place, or the full one if that isn't
-    /// enough. Guns that don't charge always have the full speed.
+    /// Returns the speed that a shot needs to reach a place with the barrel in its resting position, or the nearest speed that
+    /// the gun can give it. Guns that don't charge always have the full speed.
     /// </summary>
     public float ForceFor(Vector3 pTarget)
     {

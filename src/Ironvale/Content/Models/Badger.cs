@@ -5,7 +5,9 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>An all-round tank. Players drive it in the training, and in matches as long as they own no vehicle.</summary>
+/// <summary>
+/// An all-round tank. All players drive it in the training, and those who own no vehicle drive it in matches too.
+/// </summary>
 public static class Badger
 {
     public static readonly Template Model = VehicleParts.Template("Badger", static parts => parts

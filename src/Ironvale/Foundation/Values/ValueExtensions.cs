@@ -6,7 +6,7 @@ namespace Ironvale.Foundation;
 /// </summary>
 public static class ValueExtensions
 {
-    /// <summary>Whether the numbers are equal, or differ by the smallest number that exists.</summary>
+    /// <summary>Whether the numbers are equal, or differ by the smallest positive number that a float can hold.</summary>
     public static bool AlmostEquals(this float a, float b) => MathF.Abs(a - b) <= float.Epsilon;
 
     public static bool IsSimiliar(this float a, float b, float precision) => MathF.Abs(a - b) <= precision;

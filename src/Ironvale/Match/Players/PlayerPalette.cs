@@ -55,13 +55,11 @@ public static class PlayerPalette
 
     /// <summary>Returns the wanted colour for a player, or another one if a tank has a similar one.</summary>
     /// <param name="wanted">The colour that the player wants.</param>
-    /// <param name="taken">The colours of all tanks that stay in the match.</param>
+    /// <param name="taken">The colours of all tanks in the match, except one that the player replaces.</param>
     public static Color Free(Color wanted, IEnumerable<Color> taken) => FindRarest(s_Others.Prepend(wanted), taken);
 
     /// <summary>Returns a colour for a bot.</summary>
-    /// <param name="taken">
-    /// The colours that the bot must not have: those of all other tanks, and the blue that the next player will get.
-    /// </param>
+    /// <param name="taken">Colours that the bot should not have.</param>
     public static Color ForBot(IEnumerable<Color> taken) => FindRarest(s_Others, taken);
 
     /// <summary>Returns how different two colours look, as a distance in the cube of red, green and blue.</summary>

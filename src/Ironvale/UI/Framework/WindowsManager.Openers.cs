@@ -119,7 +119,8 @@ public sealed partial class WindowsManager
     /// <param name="tank">The player's tank.</param>
     /// <param name="seconds">The seconds until the tank can return.</param>
     /// <param name="respawn">
-    /// Called with vehicle, decals, paint scheme and durability. An empty vehicle means the same one as before.
+    /// Brings the tank back with the given vehicle, decals, paint scheme and durability. An empty vehicle means the same one as
+    /// before.
     /// </param>
     public void ShowRespawnPanel(TankManager tank, float seconds, Action<string, string, string, byte> respawn)
     {

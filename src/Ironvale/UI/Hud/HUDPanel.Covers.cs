@@ -58,8 +58,7 @@ public sealed partial class HUDPanel
     }
 
     /// <summary>
-    /// Fades the cover in at the end of a round. When it is complete, which is shortly before the delay is over, calls the
-    /// action.
+    /// Fades the cover in after a round. This takes k_reserve seconds less than the given delay; then the action is called.
     /// </summary>
     public static void RoundEndingFade(float endDelay, Action covered)
     {

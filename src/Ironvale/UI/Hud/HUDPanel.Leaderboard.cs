@@ -26,7 +26,7 @@ public sealed partial class HUDPanel
     private LeaderboardElement[] m_lastLeaderBoard = [];
 
     /// <summary>
-    /// The panel with the rows. Its first child is a column of invisible objects; each row moves to the position of its own.
+    /// The panel with the rows. Its first child is a column of invisible objects; each row moves to the position of one of them.
     /// </summary>
     public UiRect m_PanelScore { get; set; } = null!;
 

@@ -26,7 +26,9 @@ public sealed class UIBarCanvas : Component
 
     public Color fullColor { get; set; } = new(0, 1, 0);
 
-    /// <summary>The colour of an empty bar. The colour of a partly filled one lies between both.</summary>
+    /// <summary>
+    /// The colour of an empty bar. A partly filled one has a mixture of this colour and <see cref="fullColor"/>.
+    /// </summary>
     public Color zeroColor { get; set; } = new(1, 0, 0);
 
     /// <summary>The value from 0 to 1. Call <see cref="Initialize"/> before using it.</summary>

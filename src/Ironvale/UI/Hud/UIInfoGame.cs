@@ -23,7 +23,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private const double k_interval = 0.04;
     private const int k_tries = 12;
 
-    // Goals whose arrows would be closer together than this many lengths of an arrow share the arrow of the nearest one.
+    // Goals whose arrows would be closer together than this many lengths of an arrow share one: that of the goal which is nearest
+    // to the middle of the screen.
     private const float k_shared = 5;
 
     // The factor for distances that favours goals which have an arrow already, so that arrows don't flicker.
@@ -162,8 +163,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         index < listOffScreendIndicator.Count && listOffScreendIndicator[index].Alive() is { Object.Active: true };
 
     /// <summary>
-    /// Returns the pixel just outside the screen where the player's way to a goal leaves it. For a goal on the screen, returns
-    /// the pixel of the goal.
+    /// Returns the pixel at the edge of the screen where the player drives out of it on the way to a goal. If there is no such
+    /// place, returns the pixel of the goal.
     /// </summary>
     private static Vector2 FindExit(MissionMark mark, Camera camera)
     {
@@ -203,7 +204,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return new Vector2(at.X, at.Y);
     }
 
-    /// <summary>Shows an arrow and returns it, or hides it and returns null if the target is on the screen.</summary>
+    /// <summary>Shows an arrow and returns it. If the target needs none, hides the arrow and returns null.</summary>
     /// <param name="target">The pixel to point at; null hides the arrow.</param>
     /// <param name="index">The index of the arrow.</param>
     private OffScreendIndicator? PointAt(Vector2? target, int index)

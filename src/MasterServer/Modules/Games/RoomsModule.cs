@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>Keeps the list of rooms, the games that run on all game servers, and gives players access to them.</summary>
+/// <summary>
+/// Keeps the list of rooms, which are the games that run on the game servers, and gives players access to them.
+/// </summary>
 public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider
 {
     private int _roomIdGenerator;

@@ -9,8 +9,8 @@ internal static class ToyTank
     private static readonly Mesh Turret = BuildTurret();
 
     /// <summary>
-    /// Places a tank on the ground. Both headings are in degrees. The turret is the child "Turret", which can be turned
-    /// separately.
+    /// Places a tank on the ground. Its heading, and the turret's turn relative to the hull, are in degrees. The turret is the
+    /// child "Turret", which can be turned separately.
     /// </summary>
     public static SceneObject Place(HeightField land, float x, float z, float turn, float turretTurn, Color paint)
     {

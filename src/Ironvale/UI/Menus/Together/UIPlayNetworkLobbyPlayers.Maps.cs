@@ -23,8 +23,8 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     public SceneGlideScrollView m_HSSnapScenes { get; set; } = null!;
 
     /// <summary>
-    /// An area over the maps that can have the focus, so that a remote control, which has only directions, can turn to the next
-    /// map.
+    /// An area over the maps that can have the focus. The confirm button then turns to the next map, because remote controls have
+    /// no shoulder buttons.
     /// </summary>
     public Widget m_map { get; set; } = null!;
 

@@ -33,8 +33,8 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
     }
 
     /// <summary>
-    /// Reads for a moment and drops the data, so that the other side can receive the reason for the end of the
-    /// connection.
+    /// Reads and drops data until the other side closes the connection, but at most for two seconds. Meanwhile the other side can
+    /// receive the reason for the end of the connection.
     /// </summary>
     public async Task DrainUntilClosed()
     {
