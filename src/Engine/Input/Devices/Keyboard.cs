@@ -22,7 +22,7 @@ public static class Keyboard
     public static bool WasReleased(Key key) => Get(key).WasReleased;
 
     /// <summary>
-    /// Whether the key was pressed in this frame, or is held long enough to repeat. For moving cursors and selections.
+    /// True in the frame in which the key is pressed, and repeatedly while it is held. For moving cursors and selections.
     /// </summary>
     public static bool WasPressedOrRepeated(Key key) => Get(key) is { Steps: true };
 

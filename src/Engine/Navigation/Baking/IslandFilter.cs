@@ -11,8 +11,7 @@ internal sealed class IslandFilter(FloorGrid grid)
     private int visit;
 
     /// <summary>
-    /// Checks all surfaces that extend into the range. <paramref name="smallest"/> is the number of floors from which a
-    /// surface is kept.
+    /// Removes the surfaces that extend into the range and consist of fewer than <paramref name="smallest"/> floors.
     /// </summary>
     public void Remove(CellRange range, int smallest)
     {

@@ -7,7 +7,9 @@ public sealed class GridLayout : Layout
 
     public Vector2 Spacing { get; set; }
 
-    /// <summary>The number of cells per row; 0 for as many as fit.</summary>
+    /// <summary>
+    /// The number of cells per row; 0 for as many as fit, or for a single row if <see cref="Layout.FitsWidth"/> is true.
+    /// </summary>
     public int Columns { get; set; }
 
     internal override float ContentLength(int axis)

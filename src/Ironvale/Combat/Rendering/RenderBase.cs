@@ -6,7 +6,7 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// Base of networked objects whose model can change. The model is created from a template of its own, with a
+/// The base class of networked objects whose model can change. The model is created from a template of its own, with a
 /// <see cref="BaseRender"/> on its top object, and may come from the pool.
 /// </summary>
 public abstract partial class RenderBase : KvoNetworkBehaviour

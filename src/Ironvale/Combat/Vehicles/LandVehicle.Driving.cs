@@ -22,14 +22,14 @@ public partial class LandVehicle
     private const float k_TippedOver = -0.1f;
 
     /// <summary>
-    /// The cosine of the greatest angle between the hull's up direction and that of its support. The angle is larger than on any
-    /// step that a vehicle climbs.
+    /// The cosine of the greatest angle between the hull's up direction and that of its support at which the vehicle can drive.
+    /// The angle is larger than on any step that a vehicle climbs.
     /// </summary>
     private const float k_OnTracks = 0.82f;
 
     /// <summary>
-    /// The cosine of the greatest angle between the hull's up direction and the vertical, for a vehicle without support. Such a
-    /// vehicle may be between two bumps on a steep slope.
+    /// The cosine of the greatest angle between the hull's up direction and the vertical at which a vehicle without support can
+    /// drive. Such a vehicle may be between two bumps on a steep slope.
     /// </summary>
     private const float k_OnTracksInAir = 0.62f;
 

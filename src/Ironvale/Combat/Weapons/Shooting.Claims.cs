@@ -64,8 +64,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Moves the start of a shot to where the muzzle can have been when the client fired, and in front of whatever the barrel
-    /// reaches into.
+    /// Moves the start of a shot to where the muzzle can have been when the client fired. If the barrel reaches into something,
+    /// the shot starts in front of that.
     /// </summary>
     private void StartAtGun(ref Vector3 pStart)
     {

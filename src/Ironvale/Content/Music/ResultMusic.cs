@@ -4,8 +4,9 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Music;
 
 /// <summary>
-/// The music after a level of the campaign: a short piece for the result, then quiet music while the player reads it. It fades
-/// in, so it begins with a drum roll or a low chord instead of its melody.
+/// The music after a level of the campaign: a short piece for the result, then quiet music while the player reads it. The game
+/// fades music in, so <see cref="Won"/> begins with a drum roll and <see cref="Lost"/> with a low chord, instead of their
+/// melodies.
 /// </summary>
 public static class ResultMusic
 {

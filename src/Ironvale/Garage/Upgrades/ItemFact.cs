@@ -16,7 +16,7 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
 {
     private const float k_kilometresPerHour = 3.6f;
 
-    /// <summary>The values of a piece of equipment with its upgrades; empty for radars.</summary>
+    /// <summary>The values of a piece of equipment with its upgrades; empty for the family Radar.</summary>
     public static List<ItemFact> Of(NonConsumableItem item)
     {
         var artefact = ArtefactLibrary.Instance?.GetDataForId(item.artefactType) ?? new ArtefactDefinition();

@@ -14,7 +14,7 @@ public sealed partial class GameManager
     // On the server: the tanks that wait for their return, each with the shield that it will have.
     private readonly Dictionary<TankManager, float> m_waitPlayerSpawn = [];
 
-    /// <summary>On the server: brings a tank back at a random free spawn point.</summary>
+    /// <summary>On the server: brings a tank back at the free spawn point with the least danger.</summary>
     public void RespawnTank(TankManager tank, bool enableTank, float respawnTime) =>
         RespawnTank(tank, enableTank, respawnTime, shield: 0, randomPoint: true, spawnPointIndex: -1);
 
@@ -25,7 +25,7 @@ public sealed partial class GameManager
     /// Seconds for the player to choose a vehicle, or for a bot to wait; 0 brings the tank back now.
     /// </param>
     /// <param name="shield">The points that the tank's shield has at least.</param>
-    /// <param name="randomPoint">Whether the tank gets a random free spawn point.</param>
+    /// <param name="randomPoint">Whether the tank gets the free spawn point with the least danger.</param>
     /// <param name="spawnPointIndex">
     /// The index of the spawn point if randomPoint is false; -1 brings the tank back where it is, or at a safe place nearby.
     /// </param>

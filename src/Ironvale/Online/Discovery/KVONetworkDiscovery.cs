@@ -90,7 +90,7 @@ public sealed partial class KVONetworkDiscovery : Component
     }
 
     /// <summary>
-    /// Tells the others that the announced game has ended, so that they needn't wait for its next announcement.
+    /// Tells the others that the announced game has ended, so that they stop listing it now instead of some seconds later.
     /// </summary>
     public void SayGoodbye()
     {

@@ -8,7 +8,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Where the arrows of a level lead, and whether a destroyed player can go on from the place of the return.</summary>
+/// <summary>Where the arrows of a level lead, and where a destroyed player comes back.</summary>
 public class WayTests : MatchTest
 {
     private static List<ObjetiveArea> Stages => GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;

@@ -5,8 +5,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of turrets, which players and maps place. A turret with an owner destroys itself after some time; a bar above it shows
-/// the remaining time.
+/// The base class of turrets, which players and maps place. A turret with an owner destroys itself after some time; a bar above
+/// it shows the remaining time.
 /// </summary>
 public abstract class TurretLeader : TurretRenderBase, IOrderReplace
 {
@@ -57,7 +57,8 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
         bar.zeroColor = bar.fullColor = pColor;
         bar.Initialize();
         bar.value = 1;
-        // The turret may have stood for a while already, because a client can join late, and this is repeated for a new model.
+        // The turret may have stood for a while already: a client can join late, and this method is called again for each new
+        // model of the turret.
         bar.CountDownBar(m_TimeToSelfDestroy, Net.Age);
     }
 

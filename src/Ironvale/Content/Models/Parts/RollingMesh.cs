@@ -7,7 +7,7 @@ namespace Ironvale.Content.Models;
 /// them has to move, and all vehicles of a kind share the meshes.
 /// </summary>
 /// <param name="pitch">The distance in metres after which the wheels or the track look the same again.</param>
-/// <param name="build">Builds the right side's mesh at a share of the pitch, from 0 to 1.</param>
+/// <param name="build">Builds the right side's mesh as it looks after moving by this share of the pitch, from 0 to 1.</param>
 public sealed class RollingMesh(string name, float pitch, Action<MeshBuilder, float> build)
 {
     private const int Steps = 4;
@@ -17,7 +17,7 @@ public sealed class RollingMesh(string name, float pitch, Action<MeshBuilder, fl
 
     public float Pitch => pitch;
 
-    /// <param name="way">The distance driven within the pitch, in metres.</param>
+    /// <param name="way">The driven distance modulo the pitch, in metres.</param>
     /// <param name="isLeft">Whether to return the mirror image, for the left side of the vehicle.</param>
     public Mesh At(float way, bool isLeft)
     {

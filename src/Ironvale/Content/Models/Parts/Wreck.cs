@@ -41,7 +41,7 @@ public sealed class Wreck : Component
     private static readonly Vector3 HullPlace = new(0, 1.1f, 0);
     private static readonly Vector3 EnginePlace = new(0, 1, -1.9f);
 
-    /// <summary>The greatest distance in metres to the ground below a destroyed aircraft.</summary>
+    /// <summary>The length in metres of the ray that finds the ground below a vehicle.</summary>
     private const float HighestFlight = 100;
 
     /// <summary>A wreck falls if it is more than this number of metres above the ground.</summary>

@@ -6,8 +6,9 @@ namespace Ironvale.UI.Framework;
 public sealed class ToastPlace : Component
 {
     /// <summary>
-    /// How much higher the messages are than on other panels, in canvas units. For messages at the top, the height of the screen
-    /// is added.
+    /// How far the messages are moved up from their usual place near the lower edge of the screen, in canvas units. If
+    /// <see cref="m_IsAtTop"/> is true, they are also moved up by the height of the screen, so a negative number brings them back
+    /// into view.
     /// </summary>
     public float m_Lift { get; set; }
 

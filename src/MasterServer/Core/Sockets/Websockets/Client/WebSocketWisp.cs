@@ -65,7 +65,7 @@ public class WebSocketWisp
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
 
-    /// <summary>Ends the attempt to connect, or the connection after the frames that were sent before.</summary>
+    /// <summary>Cancels an attempt to connect. An open connection is closed after the waiting frames have been sent.</summary>
     public void Close() => _end.Cancel();
 
     private async Task Run()

@@ -8,8 +8,8 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 internal sealed class FrameCosts
 {
-    // Computing times in milliseconds: for data that the server had to wait for, since a task is woken and the response is sent
-    // alone; for each frame; and for answering a ping.
+    // Computing times in milliseconds. OfWaking is added for data that the server had to wait for, because it then wakes a task
+    // and sends the response on its own. OfFrame is added for each frame, and OfPing for each ping, which must be answered.
     private const double OfWaking = 0.02;
     private const double OfFrame = 0.002;
     private const double OfPing = 0.004;
