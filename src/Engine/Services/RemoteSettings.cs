@@ -34,7 +34,7 @@ public static class RemoteSettings
     public static event Action? BeforeFetch;
 
     /// <summary>
-    /// Raised after every fetch, whether or not it succeeded. Adding the first listener also starts the first fetch.
+    /// Raised after every fetch, whether or not it succeeded. Adding a listener also starts a fetch if there was none yet.
     /// </summary>
     public static event Action<FetchResult>? Completed
     {

@@ -120,7 +120,7 @@ public sealed partial class PlayerDataManager
         Guard.Call(() => OnCurrencyChanged?.Invoke(player.UserID, player.currency + player.roundCurrency));
 
     /// <summary>
-    /// After a sign-in, reports the player's scores to the online-games service, which isn't the game's own server.
+    /// Reports the player's scores to the online-games service, which isn't the game's own server. Called after a sign-in there.
     /// </summary>
     public void ReportScores() => reportCoinsScore(Current);
 

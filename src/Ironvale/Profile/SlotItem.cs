@@ -5,7 +5,7 @@ namespace Ironvale.Profile;
 /// <summary>An equipped item or an active booster.</summary>
 public sealed record SlotItem
 {
-    /// <summary>The item's name; empty if there is none.</summary>
+    /// <summary>The name of the item or booster. It is empty in the answer about a booster that isn't active.</summary>
     public string ID { get; init; } = "";
 
     public itemFamily family { get; init; }

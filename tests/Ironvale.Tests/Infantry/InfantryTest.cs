@@ -11,7 +11,9 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>A plain of a hundred metres with a server, and the game's own soldiers.</summary>
+/// <summary>
+/// Base of infantry tests: a server with a plain a hundred metres wide, on which tests place the game's own soldiers.
+/// </summary>
 public abstract class InfantryTest : BattleTest
 {
     /// <summary>A behaviour tree that does nothing.</summary>

@@ -10,11 +10,15 @@ public class Pursue : NavigationTask
 
     public Shared<SceneObject>? Target;
 
-    /// <summary>The number of steps to predict while the target is far away in relation to the object's speed.</summary>
+    /// <summary>
+    /// The number of steps to predict while the object, at its present speed, needs at least this many seconds to reach the
+    /// target.
+    /// </summary>
     public Shared<float> TargetDistPrediction = 20;
 
     /// <summary>
-    /// When the target is nearer: the number of steps to predict for each second that the object needs to reach it.
+    /// While the object needs fewer than <see cref="TargetDistPrediction"/> seconds: the number of steps to predict for each of
+    /// them.
     /// </summary>
     public Shared<float> TargetDistPredictionMult = 20;
 

@@ -26,7 +26,10 @@ public sealed class NavigationObstacle : Component
     /// <summary>Whether the obstacle is cut out of the mesh when it rests. If false, agents only steer around it.</summary>
     public bool Carves { get; set; } = true;
 
-    /// <summary>The upright cylinder that agents steer around. The corners of the box may stick out of it.</summary>
+    /// <summary>
+    /// The upright cylinder that agents steer around; <see cref="CrowdMember.Absent"/> while the obstacle is cut out of the mesh.
+    /// The corners of the box may stick out of the cylinder.
+    /// </summary>
     internal CrowdMember AsMember()
     {
         if (carved is not null)

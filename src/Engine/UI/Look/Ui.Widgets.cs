@@ -129,9 +129,7 @@ public static partial class Ui
             return field;
         }
 
-        /// <summary>
-        /// Adds a scroll view. Its content is a column that grows with its children; it can be given another layout.
-        /// </summary>
+        /// <summary>Adds a scroll view. Its content is a column that grows with its children.</summary>
         public ScrollView AddScrollView(string name)
         {
             var panel = parent.AddPanel(name, Theme.Well);

@@ -122,7 +122,7 @@ public abstract class UsingItemBase : RenderBase
         m_isPlayed = false;
     }
 
-    /// <summary>Called on a client when the server hasn't confirmed a use. The object appears again.</summary>
+    /// <summary>Called on a client when the server hasn't confirmed a use in time. The object can then be used again.</summary>
     protected virtual void OnRefused() => BeginAnew();
 
     /// <summary>Enables the colliders, so that the object can be touched.</summary>

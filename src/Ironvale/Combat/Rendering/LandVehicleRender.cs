@@ -37,8 +37,8 @@ public sealed class LandVehicleRender : TurretBaseRender
     public SceneObject? frontRightTire { get; set; }
 
     /// <summary>
-    /// The engine's sound while the vehicle stands. If it or <see cref="engineDriving"/> is null, the vehicle keeps the sounds
-    /// that it has.
+    /// The engine's sound while the vehicle stands. If it or <see cref="engineDriving"/> is null, the vehicle keeps the engine
+    /// sounds of its former model.
     /// </summary>
     public AudioClip? engineIdling { get; set; }
 

@@ -3,13 +3,14 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Sets off explosives that are attached to the object.</summary>
+/// <summary>Sets off the object's own explosive and those that are attached to it.</summary>
 public abstract partial class RenderBase
 {
     private readonly List<glue> m_glue = [];
 
     /// <summary>
-    /// Sets off all explosives on an object that has died, unless the object itself is given as its killer, without a weapon.
+    /// Sets off all explosives on an object that has died. Does nothing if the object itself is given as its killer and the
+    /// weapon is none.
     /// </summary>
     public void checkDetonaterSelf(Weapon pWeaponType, uint pNetIDByEnemy)
     {

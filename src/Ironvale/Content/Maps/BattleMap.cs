@@ -53,7 +53,7 @@ public abstract class BattleMap : Scene
     private const float AbyssDepth = 200;
     private const float AbyssMargin = 300;
 
-    // Seconds until the results close by themselves: those of a battle, and those of a level, which wait for the player.
+    // Seconds until the results close by themselves after a battle, and after a level, where the player has much more time.
     private const int SecondsToRead = 15;
     private const int MostSecondsToRead = 600;
 

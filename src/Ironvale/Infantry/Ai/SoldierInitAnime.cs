@@ -3,7 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Infantry.Ai;
 
 /// <summary>
-/// Starts an idle animation of the soldier, such as looking at a watch. Succeeds when it has played almost once.
+/// Starts an idle animation of the soldier, such as looking at a watch. Succeeds shortly before the animation ends.
 /// </summary>
 public sealed class SoldierInitAnime : SoldierTask
 {

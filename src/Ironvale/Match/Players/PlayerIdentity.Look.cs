@@ -28,8 +28,8 @@ public sealed partial class PlayerIdentity
     public SceneObject? leaderFlag { get; set; }
 
     /// <summary>
-    /// The name that this device shows for the player. It is the player's own one, in this device's language, until another one is
-    /// set.
+    /// The name that this device shows for the player. Until one is set, it is the player's own name; a default name is
+    /// translated.
     /// </summary>
     [NotAuthored]
     public string ShownName

@@ -29,7 +29,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
-    /// <summary>Buys the vehicle that is shown.</summary>
+    /// <summary>Buys the vehicle that is shown, if the player's rank is high enough for it.</summary>
     public void onClickBuy()
     {
         if (Player.Level >= TankLibrary.GetTankDataForId(m_UIUpgradePanel.lastVehicleId).minLevel)

@@ -25,7 +25,9 @@ public sealed partial class CoinParty
     /// <summary>The index of the next coin that comes out.</summary>
     private ushort m_coinID;
 
-    /// <summary>Returns the place of the nearest coin that can still be collected, or null.</summary>
+    /// <summary>
+    /// Returns the place of the nearest coin that can still be collected, or null if there is none within the distance.
+    /// </summary>
     public static Vector3? FindCoin(Vector3 from, float distance)
     {
         Vector3? nearest = null;

@@ -19,7 +19,7 @@ public sealed class PeakupArtefact : PeakupObject
 
     public ArtefactType artefactType { get => m_ArtefactType; set => m_ArtefactType.Change(value); }
 
-    /// <summary>The kind if no other one is set.</summary>
+    /// <summary>The kind of equipment in the pick-up if <see cref="artefactType"/> isn't set.</summary>
     public ArtefactType usualType { get; set; }
 
     private ArtefactDefinition Definition => ArtefactLibrary.DefinitionOf(m_ArtefactType);

@@ -21,7 +21,7 @@ public sealed class Approach
     // A way may end this many metres before the place, such as at the shore before a soldier who wades.
     private const float k_Short = 12;
 
-    /// <summary>The metres of a way that decide its direction.</summary>
+    /// <summary>The direction of a way is that from its start to the point this many metres ahead.</summary>
     public const float Start = 9;
 
     private readonly NavigationPath m_Path = new();
