@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Looks;
 
 /// <summary>
-/// The patterns of camouflage and of the scratches on worn vehicles, and the material of all armour, which shows them. Patterns
-/// are drawn in black, red, green and blue; "Catalogue/paints.json" has the real colours.
+/// The patterns of camouflage and of the scratches on worn vehicles, and the material of all armour, which shows them. The
+/// patterns of camouflage are drawn in black, red, green and blue; "Catalogue/paints.json" has their real colours.
 /// </summary>
 public static class Camouflage
 {

@@ -181,7 +181,10 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         enter(rooms, room);
     }
 
-    /// <summary>The service's rooms. If there are none, the player sees an error, and the result is null.</summary>
+    /// <summary>
+    /// Returns the part of the service that opens rooms. If the service is missing or has no such part, the player sees an
+    /// error, and the result is null.
+    /// </summary>
     private static Engine.Services.GamesRooms? FindRooms()
     {
         if (GamesService.Rooms is { } rooms)

@@ -23,7 +23,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 11.59f;
+    public override float SecondsBeforePicture => 11.44f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -70,6 +70,7 @@ public class BattleKill : BattleMoments
         Put(second, new(14.9f, 0, -7.7f), 290);
         Own.m_Health!.currentHealth = 0.85f * Own.m_Health.startingHealth;
         first.m_Health!.currentHealth = 5;
+        first.m_Health.SetShieldLevel(0);
         second.m_Health!.currentHealth = 0.75f * second.m_Health.startingHealth;
         PaintPlainly(first);
         PaintPlainly(second);
