@@ -23,7 +23,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 11.44f;
+    public override float SecondsBeforePicture => 11.3f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
