@@ -10,7 +10,7 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>The game itself, started as players do, and matches of twelve tanks in it.</summary>
+/// <summary>Starts the game with an empty data folder, and plays matches of twelve tanks in it.</summary>
 internal static class Battle
 {
     public const int Places = 12;
@@ -25,7 +25,7 @@ internal static class Battle
         }
         catch (IOException)
         {
-            // The last save is still being written.
+            // The game may still be writing its last save into the folder, which then remains.
         }
     };
 
@@ -43,13 +43,13 @@ internal static class Battle
     }
 
     /// <summary>
-    /// Starts the game for matches as on a match server: with its frame rate and without the layout of the interface.
+    /// Starts the game as a match server runs it: with the server's frame rate, and without laying out the user interface.
     /// </summary>
     public static void StartServer()
     {
         Canvas.AreLaidOut = false;
         StartGame();
-        // The game sets its own frame rate before it shows the menu.
+        // The game sets its own frame rate before it shows the menu, so the server's is set after that.
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         GameLoop.FramesPerSecond = GameServerScene.FramesPerSecond;
     }

@@ -4,7 +4,7 @@ using Ironvale.Engine.Objects;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// The same match of twelve tanks as in <see cref="BotBattle"/>, but with a window. Needs a display; xvfb-run -a provides one.
+/// The same match of twelve tanks as in <see cref="BotBattle"/>, but with a window. Needs a display; "xvfb-run -a" provides one.
 /// </summary>
 public sealed class BattleFrames : Measurement
 {

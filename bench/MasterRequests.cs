@@ -31,7 +31,7 @@ public sealed class MasterRequests : Measurement
     private static async Task RunAsync()
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
-        // Both servers get the memory that docs/start-options.md advises for a busy master server.
+        // Both servers clean up their memory less often, as is advised for a busy master server. The value is hexadecimal.
         Environment.SetEnvironmentVariable("DOTNET_GCgen0size", "4000000");
         var masterPort = FindFreePort();
         var echoPort = FindFreePort();

@@ -54,7 +54,7 @@ public abstract class Measurement
         }
     }
 
-    /// <summary>Runs one frame. For the game it lasts as long as the frame rate says, however fast the machine is.</summary>
+    /// <summary>Runs one frame. Game time advances as the frame rate says, however fast the machine is.</summary>
     internal static void Step() => GameLoop.Step(1.0 / GameLoop.FramesPerSecond);
 
     /// <summary>

@@ -97,7 +97,7 @@ internal static class PlayerTraffic
     {
         Scenes.Register(nameof(OpenBay), static () => new OpenBay());
         Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // Only a tank that the player owns can turn its turret.
+        // Gives the player a first tank, since only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(PlayerDataManager.Instance!);
         GameSettings.Instance!.SetupMultiPlayer(
             nameof(LanternBay), MatchGame.Create() with { CurrentSize = 1, MaxSize = Battle.Places });

@@ -15,7 +15,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     // this than its speed allows.
     private const float Jump = 0.02f;
 
-    // A tank is held if it ends a push less than this many metres from where it was this many steps before.
+    // A tank counts as held if, at the end of a push, it is at most Still metres from where it was LastSteps physics steps
+    // before.
     private const float Still = 0.1f;
     private const int LastSteps = 25;
 
@@ -50,7 +51,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
 
     public int Wedged { get; private set; }
 
-    /// <summary>Whether the tank has got away since <see cref="BeginEscape"/>. One that was destroyed counts too.</summary>
+    /// <summary>Whether the tank has got away since <see cref="BeginEscape"/>. A destroyed tank counts as free.</summary>
     public bool IsFree => escaped > Free || !tank.IsAlive;
 
     /// <summary>Turns the tank into this kind of vehicle, and puts it at a random place.</summary>
@@ -148,7 +149,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
 
     private float StepAt(int index) => Vector3.Distance(way[index].At, way[index - 1].At);
 
-    /// <summary>Whether the tank is later where it was before this step.</summary>
+    /// <summary>Whether the tank later comes back to about where it was before a step.</summary>
     private bool ComesBack(int step)
     {
         for (var i = step + 1; i < way.Count; i++)

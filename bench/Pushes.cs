@@ -21,8 +21,8 @@ public sealed class Pushes : Measurement
     private const int PushesFromPlace = 4;
     private const float PushSeconds = 2.5f;
 
-    // Seconds for which each direction is tried to get free. If one tank stays held, all try again for longer, since a slow one has
-    // to turn first.
+    // Seconds for which tanks try each direction to get free. If any tank is still held after the first round, all try again for
+    // longer, since tanks that turn slowly need more time.
     private static readonly float[] EscapeSeconds = [0.5f, 2];
 
     private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];

@@ -6,7 +6,7 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>Forty soldiers who march in circles, all of them in the picture. Needs a display; xvfb-run -a provides one.</summary>
+/// <summary>Forty soldiers who march in circles, all in the picture. Needs a display; "xvfb-run -a" provides one.</summary>
 public sealed class SoldierFrames : Measurement
 {
     private const int Frames = 600;

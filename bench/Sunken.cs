@@ -111,7 +111,7 @@ public sealed class Sunken : Measurement
             return "below the ground";
         var near = new List<Collider>();
         Probe.Overlap(at + Vector3.UnitY * height, 0.02f, GameLayers.Scenery, near, triggers: false);
-        // The train passes over mines and coins between its rails.
+        // A train above a mine or coin is no fault, since both may lie between its rails.
         return near.Find(static one => one is not MeshCollider && one.Entity.Get<SlagTrain>() is null) is { } solid
             ? $"inside {solid.Object.Name}, whose top is at {solid.Bounds.Max.Y:0.00}"
             : null;

@@ -17,10 +17,10 @@ internal sealed class TankCourses
     // Metres by which a step may be longer than the tank's speed allows.
     private const float Leap = 0.1f;
 
-    // A tank that moves so many metres in a step has been placed, as at the start of a round.
+    // A tank that moves at least this many metres in a step didn't drive: the game has put it there, as at the start of a round.
     private const float Placing = 5;
 
-    // A tank is held if it drives for so many seconds without getting farther than so many metres.
+    // A tank counts as held if it drives for Patience seconds without getting farther than Place metres.
     private const float Patience = 8;
     private const float Place = 1;
 

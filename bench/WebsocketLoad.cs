@@ -7,8 +7,8 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Many clients that each keep a number of small requests open. They write websocket frames by hand, which costs them little, so
-/// that the server's speed decides. Every answer is checked.
+/// Many clients that each keep a number of small requests open. They write websocket frames by hand, which takes little time, so
+/// that the server's speed decides the result. Every answer is checked.
 /// </summary>
 internal sealed class WebsocketLoad
 {

@@ -34,7 +34,8 @@ public sealed class Landings : MapSweep
     private const float Low = 3;
     private const float Near = 7;
 
-    // Seconds between a tank's changes of direction, and seconds for which it tries each of eight directions at the end.
+    // Seconds between a tank's changes of direction, and seconds for which it tries each of eight directions at the end, to
+    // show that it isn't stuck.
     private const float Way = 0.3f;
     private const float EscapeSeconds = 0.5f;
 
@@ -106,7 +107,7 @@ public sealed class Landings : MapSweep
     /// <summary>Lets the tanks wait around their helicopter until it is low, and then drive below it.</summary>
     private static void Steer(TestGround ground, List<Heli> helicopters, RandomSource random)
     {
-        // The drive inputs are a direction on the screen.
+        // The drive inputs are a direction on the screen, so directions on the map are converted with this rotation.
         var screen = Rotations.FromEuler(0, -Rotations.ToEuler(Camera.Main!.Rotation).Y, 0);
         for (var i = 0; i < helicopters.Count * TanksEach; i++)
         {

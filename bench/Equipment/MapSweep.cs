@@ -4,7 +4,7 @@ using Ironvale.Engine.Platform;
 namespace Ironvale.Bench.Equipment;
 
 /// <summary>
-/// Tries equipment at many random places of every map. "-map" chooses a single map, and "-seed" sets the seed of the places.
+/// Tries equipment at many random places of every map. "-map" chooses a single map, and "-seed" chooses other random places.
 /// </summary>
 public abstract class MapSweep : Measurement
 {

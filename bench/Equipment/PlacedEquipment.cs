@@ -96,7 +96,8 @@ public sealed class PlacedEquipment : MapSweep
 
     private (int Hits, List<string> Misses) Watch(SceneObject thing)
     {
-        // The object of this turret or drone may have served as another one before, whose last shots may still fly.
+        // Objects are reused. Shots that an earlier turret or drone fired with the same object may still be in the air, and
+        // must not count.
         seen.UnionWith(Scenes.FindAll<Trajectory>()
             .Where(static shot => shot.Velocity != Vector3.Zero || shot.Object.Require<Explosion>().exploded)
             .Select(Identify));

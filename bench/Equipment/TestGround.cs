@@ -18,7 +18,7 @@ namespace Ironvale.Bench.Equipment;
 /// </summary>
 internal sealed class TestGround
 {
-    /// <summary>The radius of tanks on the navigation mesh.</summary>
+    /// <summary>The radius in metres that a tank needs on the navigation mesh.</summary>
     private const float TankRadius = 2;
 
     private const int Solid = 1 << GameLayers.Ground | 1 << GameLayers.Environment;

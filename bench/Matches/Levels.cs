@@ -77,7 +77,7 @@ public sealed class Levels : Measurement
     {
         Battle.StartGame();
         Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // Only a tank that the player owns can turn its turret.
+        // Gives the player a first tank, since only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(PlayerDataManager.Instance!);
         var vehicle = PlayerDataManager.Instance!.SelectedTank;
         var levels = GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static level => level.enabled);

@@ -3,7 +3,8 @@ using Ironvale.Match;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// A scripted player who does nothing. SetDefaults counts as input, which ends the opening view of a campaign level.
+/// A scripted player who does nothing. The call of SetDefaults doesn't move the tank, but counts as input, which ends the
+/// opening view of a campaign level.
 /// </summary>
 internal sealed class WaitingPlayer : PadPlayer
 {

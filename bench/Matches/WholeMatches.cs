@@ -87,7 +87,7 @@ public sealed class WholeMatches : Measurement
         var modes = settings.modeList.Count;
         RandomSource.Shared.Seed(seed);
         var owner = PlayerDataManager.Instance!;
-        // Only a tank that the player owns can turn its turret.
+        // Gives the player a first tank, since only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(owner);
         // The player starts each match with a repaired tank.
         owner.RepairTank(owner.SelectedTank, pAutoSave: false);

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Animation;
 /// </summary>
 /// <remarks>
 /// All layers play at the same time; each writes over the pose of the layers before it. <see cref="State"/>, <see cref="Blend"/>,
-/// <see cref="Lean"/> and <see cref="Change"/> add to the layer that was named last. A graph that names no layer has one.
+/// <see cref="Lean"/> and <see cref="Change"/> add to the layer that was named last. If none was, the graph gets a single layer.
 /// </remarks>
 public sealed class AnimationGraph(string name)
 {
@@ -25,7 +25,7 @@ public sealed class AnimationGraph(string name)
     /// <summary>Which channels of each bone the graph's states move; the animator leaves the other channels alone.</summary>
     internal IReadOnlyList<BoneChannels> Channels => channels;
 
-    /// <summary>The parameters whose changes are smoothed over a few frames, because blends and leans read them.</summary>
+    /// <summary>The parameters that blends and leans read. Their changes are smoothed over a few frames.</summary>
     internal List<AnimationParameter> Followed => followed;
 
     private AnimationLayer Last => layers.Count > 0 ? layers[^1] : Begin("Base", []);

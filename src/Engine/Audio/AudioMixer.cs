@@ -46,7 +46,8 @@ public sealed class MixerGroup(MixerGroup? within)
     {
         get
         {
-            // If the real-time clock was reset since the call of Duck, more time seems to be left than was asked for.
+            // If the real-time clock was reset since the call of Duck, more time seems to be left than was asked for. The
+            // group then has its usual volume again.
             var left = (float)(duckedUntil - Clock.RealTime);
             return left > 0 && left <= duckSeconds ? MathF.Pow(10, -duckedBy * left / duckSeconds / 20) : 1;
         }

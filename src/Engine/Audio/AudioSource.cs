@@ -14,8 +14,8 @@ public sealed class AudioSource : Component
     public AudioClip? Clip { get; set; }
 
     /// <summary>
-    /// Whether <see cref="Clip"/> is repeated without a gap. If this is set to false while the clip plays, it ends with its
-    /// present turn.
+    /// Whether <see cref="Clip"/> is repeated without a gap. If this is set to false while the clip plays, the clip still plays
+    /// to its end.
     /// </summary>
     public bool Loop
     {
@@ -72,6 +72,7 @@ public sealed class AudioSource : Component
         if (!IsRunning)
         {
             // When several objects are activated together, another component may call this before the source itself is enabled.
+            // The clip is then started when the source is enabled.
             due = Enabled && Object.ActiveInTree ? delay : null;
             return;
         }

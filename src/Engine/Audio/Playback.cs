@@ -3,8 +3,8 @@ using Ironvale.Engine.Audio.Output;
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// One sound that is playing. Its time is the game loop's real time; if there are loudspeakers, it also steers a
-/// <see cref="Voice"/>.
+/// One sound that is playing. It advances in real time, also without loudspeakers. If there are any, it controls a
+/// <see cref="Voice"/>, which makes the sound audible.
 /// </summary>
 internal sealed class Playback
 {

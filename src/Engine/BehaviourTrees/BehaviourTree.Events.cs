@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Named events, with which tasks notify other code. Listeners stay when the tree gets other tasks.</summary>
+/// <summary>Named events, with which tasks notify other code. Listeners remain when <see cref="Asset"/> changes.</summary>
 public sealed partial class BehaviourTree
 {
     private readonly Dictionary<string, Delegate[]> listeners = [];

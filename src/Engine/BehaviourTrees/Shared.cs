@@ -18,7 +18,7 @@ public abstract class Shared
     /// </summary>
     public abstract bool IsSet { get; }
 
-    // The other value has the same type; that was checked when the tree was read.
+    // The three methods below are only called with a value of the same type, which was checked when the tree was read.
     internal abstract void CopyFrom(Shared other);
 
     internal abstract bool HasSameValue(Shared other);

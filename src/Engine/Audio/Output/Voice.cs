@@ -7,8 +7,8 @@ namespace Ironvale.Engine.Audio.Output;
 /// </summary>
 internal sealed class Voice
 {
-    // A change of volume from 0 to 1 takes this many samples, since a jump would click. So does the fade of a stopped
-    // voice.
+    // A change of volume from 0 to 1 takes this many samples, since a jump would click. A stopped voice fades out at the same
+    // rate.
     private const float SlideSamples = 400;
 
     private AudioClip clip = null!;

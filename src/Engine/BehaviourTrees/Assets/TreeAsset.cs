@@ -15,8 +15,8 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// </code>
 /// A task is written as its class name, alone or with its fields. "$Name" sets a field to a variable. The children of a
 /// task are in its field "do"; if it has no other fields, their list can be written directly. A single value sets the first
-/// field. "watch" is the interval in seconds after which earlier children are tested again. { "Tree": "name" } runs the
-/// tree of another file in the same folder; both share their variables.
+/// field. "watch" is the interval in seconds at which earlier conditions are tested again while a later child runs.
+/// { "Tree": "name" } runs the tree of another file in the same folder; both share their variables.
 /// </summary>
 public sealed class TreeAsset
 {

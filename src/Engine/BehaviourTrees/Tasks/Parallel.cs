@@ -6,7 +6,7 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// </summary>
 internal sealed class Parallel : ParentTask
 {
-    /// <summary>Whether the first child that ends decides, whatever its result.</summary>
+    /// <summary>Whether the task ends as soon as any child ends, with the result of that child.</summary>
     public bool FirstDecides;
 
     private bool[] finished = [];

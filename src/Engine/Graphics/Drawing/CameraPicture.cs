@@ -13,7 +13,7 @@ internal sealed class CameraPicture
 
     public ref readonly FrameValues Values => ref values;
 
-    /// <summary>Visible meshes and solid particles.</summary>
+    /// <summary>The visible meshes, and the particles that are drawn as meshes.</summary>
     public VisibleMeshes Seen { get; } = new();
 
     /// <summary>Everything that casts a visible shadow. Empty when shadows are off.</summary>

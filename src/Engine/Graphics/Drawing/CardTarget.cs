@@ -80,7 +80,7 @@ internal sealed class CardTarget : CardResource
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
-    /// <summary>Copies what was drawn since <see cref="Begin"/> to the texture.</summary>
+    /// <summary>Ends the drawing. The texture then shows what was drawn since <see cref="Begin"/>.</summary>
     public void End()
     {
         if (isSampled)

@@ -2,8 +2,8 @@ namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
 /// Collects the effects in a camera's layers: flat particles from the farthest system to the nearest, then trails and lines above
-/// the ground, and, if the camera shows no ground marks, the dark spots that stand for shadows. Solid particles are drawn with
-/// the meshes.
+/// the ground, and, if the camera shows no ground marks, the dark spots that stand for shadows. Solid particles, which are
+/// copies of a mesh, are drawn with the other meshes.
 /// </summary>
 internal sealed class EffectCollector
 {

@@ -6,8 +6,9 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// </summary>
 internal static class Lamps
 {
-    // "Away" is a light's distance from the middle of the picture; it is smaller for stronger lights. Of the lights that are
-    // drawn, those are dimmed whose "away" is more than this share of that of the nearest light that is left out.
+    // If there are too many lights, they are sorted by "Away": their distance from the middle of the picture, which counts less
+    // for stronger lights. The first ones are drawn. Those of them are dimmed whose value is more than this share of the smallest
+    // value among the lights that are left out.
     private const float Dimming = 0.8f;
 
     private static readonly List<(float Away, PointLight Light)> Near = [];

@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// <summary>The objects with a <see cref="ModelOutline"/> in one camera's picture. One instance serves all frames.</summary>
 internal sealed class OutlinedMeshes
 {
-    // The directions in which copies of a mesh are moved. Where they stick out behind it, they form a line of even width.
+    // The directions in which copies of a mesh are moved. The copies stick out behind the mesh and so form a line around it.
     private static readonly Vector2[] Sides =
         [new(1, 0), new(0.7f, 0.7f), new(0, 1), new(-0.7f, 0.7f), new(-1, 0), new(-0.7f, -0.7f), new(0, -1), new(0.7f, -0.7f)];
 
@@ -42,10 +42,10 @@ internal sealed class OutlinedMeshes
     /// <summary>The objects themselves.</summary>
     public VisibleMeshes Things { get; } = new();
 
-    /// <summary>The transformation from the world to the picture for lines.</summary>
+    /// <summary>Transforms lines from the world to the picture, a little nearer to the viewer than they are.</summary>
     public Matrix4x4 ToNearerPicture { get; private set; }
 
-    /// <summary>The transformation from the world to the picture for the shapes of hidden things.</summary>
+    /// <summary>Transforms the shapes of hidden objects from the world to the picture, also a little nearer.</summary>
     public Matrix4x4 ToPictureOfHidden { get; private set; }
 
     public void Find(Camera camera, CameraView view)

@@ -43,7 +43,7 @@ internal static class Screen
             return;
         SetWindowSize(fittingWidth, fittingHeight);
         SetWindowPosition(0, 0);
-        // Only the desktop knows how much room the frames of windows leave.
+        // The window's frame and the taskbar need room too. When a window is maximised, the desktop takes them into account.
         MaximizeWindow();
     }
 
