@@ -4,8 +4,9 @@ using Jitter2.Collision.Shapes;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds colliders along a line or around a point, at their positions after the last physics step. All layers of the mask are
-/// included, and triggers unless excluded. Casts ignore colliders in which they start. Rays pass through meshes from behind.
+/// Finds colliders along a line or around a point, at their positions after the last physics step. Only colliders on the layers
+/// of the mask are found. Methods with the parameter "triggers" also find triggers, unless it is false. Casts ignore colliders
+/// in which they start. Rays pass through meshes from behind.
 /// </summary>
 public static partial class Probe
 {

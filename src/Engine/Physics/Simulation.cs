@@ -46,7 +46,7 @@ public static class Simulation
         Bodies.Finish();
         Sensors.Follow();
         Contacts.Update();
-        // Changes made by the listeners count for the next step.
+        // Changes that components make when they are notified of contacts count for the next step.
         StepNumber++;
         Contacts.Tell();
     }

@@ -57,8 +57,8 @@ public static class DataFolder
     /// <param name="path">The file.</param>
     /// <param name="content">The file's whole new content.</param>
     /// <param name="draft">
-    /// The file that is written first and then renamed. A fixed name leaves at most one behind when the program is killed, but
-    /// may only be used if no other process writes to the same path.
+    /// The file that is written first and then renamed. With a fixed name, at most one unfinished file is left behind when the
+    /// program is killed. A fixed name may only be used if no other process writes to the same path.
     /// </param>
     public static void Write(string path, ReadOnlySpan<byte> content, string? draft = null)
     {

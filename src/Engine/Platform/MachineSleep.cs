@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Detects on Linux that the machine was in standby, which the usual clocks leave out there, and notifies all components that the
-/// program was suspended and resumed.
+/// Detects on Linux that the machine was in standby, and notifies all components that the program was suspended and resumed.
+/// The usual clocks on Linux don't count the time in standby.
 /// </summary>
 internal static partial class MachineSleep
 {

@@ -19,7 +19,7 @@ public sealed class AnalyticsSink(string name)
 
     /// <summary>
     /// The events for the engine's own statistics. Their values have any type. Events that most games have, such as purchases,
-    /// are only here.
+    /// are only sent to this sink.
     /// </summary>
     public static AnalyticsSink Engine { get; } = new("engine");
 

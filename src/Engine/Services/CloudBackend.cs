@@ -21,7 +21,7 @@ public static class CloudBackend
         UserChanged = null;
     };
 
-    /// <summary>The result of <see cref="Start"/>. After a failure it can be called again.</summary>
+    /// <summary>The result of <see cref="Start"/>. After a failure, that method can be called again.</summary>
     public static CloudState State { get; private set; }
 
     public static CloudUser? User { get; private set; }

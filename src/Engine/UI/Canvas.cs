@@ -53,8 +53,8 @@ public sealed partial class Canvas : Component
     [Authored] private int order;
 
     /// <summary>
-    /// Canvases with a higher order are on top, or those that were enabled later if it is equal. Those in overlay mode are above
-    /// all others, whatever their order.
+    /// Canvases with a higher order are on top. Of two canvases with the same order, the one that was enabled later is on top.
+    /// Canvases in overlay mode are above those in other modes, whatever their order.
     /// </summary>
     public int Order
     {

@@ -93,7 +93,7 @@ internal sealed class Figure(Collider top)
         treeSeen = SceneObject.TreeChanges;
         for (var i = Limbs.Count - 1; i >= 0; i--)
         {
-            // A limb that was moved to another hierarchy may have removed others with it.
+            // Calling Reenter for one limb can also remove other limbs from this list.
             if (i >= Limbs.Count || Limbs[i] is not { } limb || limb.Notice() == Change.None)
                 continue;
             if (isMovedElsewhere && limb.FindBody() != limb.Attached)

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// An overlap of two colliders, at least one of them a trigger, as one of them sees it. When a touch ends, the other
+/// An overlap of two colliders, at least one of them a trigger, as <paramref name="Own"/> sees it. When a touch ends, the other
 /// collider may have been disabled or destroyed.
 /// </summary>
 public readonly record struct Touch(Collider Own, Collider Other);

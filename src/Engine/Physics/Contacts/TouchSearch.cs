@@ -154,7 +154,7 @@ internal static class TouchSearch
     /// <summary>Finds everything that a fast trigger has passed since the last step, in the order of the distance.</summary>
     private static void SearchWay(Collider trigger)
     {
-        // A trigger that moved farther than this, in metres, was put somewhere else.
+        // A trigger that moved more than this many metres in one step didn't fly there: other code has placed it there.
         const float longestFlight = 20;
         var way = trigger.Form.Centre - trigger.CameFrom;
         var length = way.Length();

@@ -60,8 +60,8 @@ internal sealed class Footing
     {
         if (first is null)
             return;
-        // The id of the mesh's first triangle is used for all of them, so that the contact persists when the box reaches
-        // other triangles.
+        // The id of the mesh's first triangle is used for the contact with any of its triangles, so that the contact persists
+        // when the box reaches other triangles.
         var id = ((MeshCollider)first.Owner).FirstId;
         var ground = first.RigidBody;
         first = null;

@@ -37,8 +37,8 @@ internal static class GroundContact
     }
 
     /// <summary>
-    /// Whether a shape is handled here. Round shapes touch the ground at few points, and projectiles must be tested on their
-    /// whole way, so the library handles them.
+    /// Whether this class handles the contacts of a shape with the ground. Round shapes touch the ground at few points, and
+    /// projectiles must be tested on their whole way, so the library handles them.
     /// </summary>
     private static bool IsRestingBox(SolidShape shape) => shape.Form.Radius == 0 && !shape.RigidBody.EnableCcd;
 

@@ -8,8 +8,8 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index) : TriangleShape(mesh, index)
 {
-    // Rays also hit slightly outside the triangle, by this share of it, so that none can pass through the ground at an
-    // edge or corner.
+    // Rays also hit slightly outside the triangle, by this fraction of its size, so that no ray can pass through the ground at
+    // an edge or corner.
     private const float Overhang = 1e-4f;
 
     private readonly JVector a = mesh.Vertices[mesh.Indices[index].IndexA];

@@ -82,7 +82,7 @@ internal ref struct Separation
     /// <summary>The plane's normal, towards the form.</summary>
     public Vector3 Normal { get; private set; }
 
-    /// <summary>The distance between the two before the move in metres; negative if they overlap.</summary>
+    /// <summary>The distance in metres between the form and the shape before the move; negative if they overlap.</summary>
     public float Room { get; private set; }
 
     /// <summary>The point of the thing that is nearest to the plane.</summary>

@@ -27,7 +27,7 @@ public sealed class ActionModule : UiInputModule
                 NoticeDevice();
             return;
         }
-        // While the player types text, the keys for moving and submitting are letters.
+        // While the player types text, keys must not also move the focus or submit the text field.
         var isTyping = focused.Get<InputField>() is { IsEditing: true };
         if (Cancel is { WasPressed: true } cancel)
         {

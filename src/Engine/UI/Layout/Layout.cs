@@ -89,7 +89,7 @@ public abstract class Layout : Component
         if (!o.ActiveInTree || o.Get<UiRect>() is not { } rect)
             return false;
         var changed = rect.ReportSize();
-        // A listener to the new size may add or remove children, which a foreach loop wouldn't allow.
+        // A component that is notified of the new size may add or remove children, which a foreach loop wouldn't allow.
         for (var i = 0; i < o.Children.Count; i++)
             changed |= Report(o.Children[i]);
         return changed;

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.UI;
 
 public sealed partial class UiRect
 {
-    // The position to which the anchors last moved the object. If it is elsewhere, other code has moved it.
+    // The position to which the anchors last moved the object. If the object is elsewhere, other code has moved it.
     [Authored] private Vector2 written;
 
     private SceneObject? above;

@@ -25,11 +25,13 @@ public static class Theme
     public static readonly TextLook Body = new(FontFace.Regular, 16, SoftText);
     public static readonly TextLook Note = new(FontFace.Regular, 13, FaintText);
 
-    /// <summary>
-    /// Distances between things that belong together, between groups, and between the edge of a panel and its content.
-    /// </summary>
+    /// <summary>The distance between things that belong together.</summary>
     public const float SmallGap = 8;
+
+    /// <summary>The distance between groups of things.</summary>
     public const float Gap = 16;
+
+    /// <summary>The distance between the edge of a panel and its content.</summary>
     public const float Margin = 24;
 
     public const float SmallRadius = 8;

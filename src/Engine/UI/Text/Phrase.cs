@@ -19,7 +19,8 @@ public readonly struct Phrase
     public bool IsEmpty => filled is null && string.IsNullOrEmpty(text);
 
     /// <summary>
-    /// The text of a key, with its placeholders filled. Arguments that are phrases also change with the language.
+    /// The text that has this key in the current language, with its placeholders filled. Arguments that are phrases also change
+    /// with the language.
     /// </summary>
     public static Phrase Of(string key, params object?[] arguments) => new(null, new FilledText(key, isKey: true, arguments));
 

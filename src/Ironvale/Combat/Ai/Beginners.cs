@@ -13,7 +13,10 @@ internal static class Beginners
     // The variable in the bots' behaviour tree that holds the enemy a bot attacks.
     private const string k_Enemy = "Enemy";
 
-    /// <summary>The share of shots that miss, and the metres by which they do. The blast of a shell reaches 3 metres.</summary>
+    /// <summary>
+    /// The share of shots that miss, and the least and greatest distance in metres by which they miss. The distance is longer
+    /// than the 3 metres that the blast of a shell reaches.
+    /// </summary>
     private const float k_WideShots = 0.75f;
     private const float k_LeastMiss = 4;
     private const float k_MostMiss = 6.5f;

@@ -63,8 +63,8 @@ public sealed class TargetInRange : ConditionTask
             return false;
         var reaches = m_Shooting.TargetInRange(enemy.Position, out var reach);
         StoreMaxDistanceAttack?.Value = reach;
-        // The unit looks from the muzzle. A mounted missile can't be the one that looks: it is an object of its own, so its
-        // launcher would hide the enemy from it.
+        // Tests whether the unit, not its gun, sees the enemy from the muzzle. A mounted missile is an object of its own, so
+        // its launcher would block its view.
         return reaches && m_Shooting.lineOfFire.IsFree(enemy) && m_Shooting.GetFireTransform() is { } muzzle && Senses.CanSee(
             Object, Object.ToLocal(muzzle.Position), 360, reach + k_ViewBeyondReach, enemy, targetOffset.Value, ignoreLayerMask);
     }

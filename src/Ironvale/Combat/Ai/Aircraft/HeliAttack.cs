@@ -5,9 +5,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes a helicopter aim and fire from where it is. The task succeeds as soon as the helicopter aims a missile. It fails when
-/// neither gun can fire at the enemy now, and when the helicopter already aims, which is usually so in the tick after it has
-/// chosen the machine gun.
+/// Makes a helicopter aim and fire at an enemy from where it is. The task succeeds as soon as the helicopter aims a missile. It
+/// fails when the helicopter is still aiming since an earlier tick, or when neither of its guns can fire at the enemy.
 /// </summary>
 public sealed class HeliAttack : TreeTask
 {

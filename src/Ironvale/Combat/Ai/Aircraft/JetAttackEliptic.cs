@@ -81,7 +81,8 @@ public sealed class JetAttackEliptic : TreeTask
 
     private void Release(Shooting gun)
     {
-        // The second bomb hits the target. The first one is thrown farthest, or it would set off the others in the air.
+        // The second bomb hits the target. The first one is thrown farthest, because otherwise it would set off the others in
+        // the air.
         var offset = (1 - m_fallen) * k_Spacing;
         gun.PrepareHoldFire();
         gun.Fire(targetPosition.Value + Vector3.Normalize(Object.Forward with { Y = 0 }) * offset);

@@ -109,7 +109,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
             TakeAlong(agent);
         if (!agent.HasPath)
             return Vector2.Zero;
-        // A vehicle that was pushed off the mesh first returns to its agent.
+        // A vehicle that was pushed off the navigation mesh first drives back to its agent, which is still on the mesh.
         var way = IsFarFrom(agent) ? agent.NextPosition - Position : agent.DesiredVelocity;
         if (way == Vector3.Zero || MustWaitForTraffic(Vector3.Normalize(way)))
             return Vector2.Zero;
