@@ -12,7 +12,7 @@ public sealed partial class PlayMove
     // True from a pause until the player's input controls the vehicle again.
     private bool m_WasPausing;
 
-    // Whether the player has turned the turret by its own controls, and so needs no advice about them.
+    // Whether the player has used the controls for the turret, and so needs no advice about them.
     private bool m_HasTurnedTurret;
 
     /// <summary>
@@ -60,7 +60,7 @@ public sealed partial class PlayMove
     {
         var stick = actions.TurretMove.Value;
         // While the player holds a press on the battlefield, the turret follows it and ignores its stick and keys. Otherwise each
-        // of their movements would cancel the aiming, and the gun would never fire.
+        // movement of the stick would cancel the aiming, and the gun would never fire.
         var isFree = !enableAutoFire || !m_Presses.Exists(static press => press.IsHeld);
         if (isFree && (MathF.Abs(stick.X) > k_TurretDeadZone || MathF.Abs(stick.Y) > k_TurretDeadZone))
         {
@@ -110,7 +110,9 @@ public sealed partial class PlayMove
             ChangeWeapon(carried.SelectNextSecondaryWeapon);
     }
 
-    /// <summary>Places one piece of the selected equipment behind the vehicle, or tells the player why it can't.</summary>
+    /// <summary>
+    /// Places one piece of the selected equipment behind the vehicle, or tells the player why that isn't possible.
+    /// </summary>
     public void PlaceEquipment()
     {
         if (!enableMoviment || GameManager.GameInPause() || secondaryWeapon is not { } carried || carried.Laucher())

@@ -24,7 +24,7 @@ public sealed partial class PlayMove
     /// <summary>A tap at most this many seconds before the gun is ready still gets its shot.</summary>
     private const float k_Patience = 0.3f;
 
-    // The id of the mouse among the fingers.
+    // The mouse is treated like a finger with this id.
     private const int k_Mouse = -1;
 
     /// <summary>
@@ -47,8 +47,8 @@ public sealed partial class PlayMove
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
     /// <summary>
-    /// The seconds for which all shots at enemies must have been stopped before the player is told, and the least number of
-    /// seconds between two such messages.
+    /// k_BlockedFor: seconds for which an obstacle must have been in the way of the shots before a message tells the player.
+    /// k_BlockedPause: the least number of seconds between two such messages.
     /// </summary>
     private const double k_BlockedFor = 2;
     private const double k_BlockedPause = 30;
@@ -75,8 +75,8 @@ public sealed partial class PlayMove
         !Clock.HasPassed(m_tappedAt, k_InARow) && Vector2.Distance(m_tapped, pixel) < k_SameEnemy * Window.Height;
 
     /// <summary>
-    /// Whether the latest press was one of the mouse on the button for equipment that aims at an enemy under the button. It then
-    /// places no equipment.
+    /// Whether the latest press was a mouse click on the button for equipment while an enemy was behind the button. Such a click
+    /// makes the gun aim at the enemy, and places no equipment.
     /// </summary>
     [NotAuthored] public bool IsShotThroughButton { get; private set; }
 
@@ -155,7 +155,7 @@ public sealed partial class PlayMove
         press.EndedAt = Clock.GameTime;
     }
 
-    /// <summary>Whether an enemy at which a press can aim the gun is seen at a pixel.</summary>
+    /// <summary>Whether there is an enemy at a pixel, so that a press there makes the gun aim at that enemy.</summary>
     private bool IsEnemyUnder(Vector2 pixel) =>
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
         && FindTapped(gun, camera.ScreenToRay(pixel), out var aside) is not null && aside < k_Hull;
@@ -168,7 +168,7 @@ public sealed partial class PlayMove
         var ray = camera.ScreenToRay(pixel);
         if (!Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
             return false;
-        // Taps are input too. A player without input counts as away from the device.
+        // A tap counts as input, so that the player isn't regarded as absent.
         updateLastInput(pForce: true);
         var fires = FindTapped(gun, ray, out var aside) is { } enemy
             ? aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point)

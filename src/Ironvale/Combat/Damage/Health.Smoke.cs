@@ -13,7 +13,7 @@ public sealed partial class Health
     private SceneObject? m_Smoke;
     private SceneObject? m_SmokePos;
 
-    /// <summary>The place of the smoke; the vehicle itself unless its model has another one.</summary>
+    /// <summary>The object from which the smoke rises; the vehicle itself if its model defines no place for the smoke.</summary>
     [NotAuthored]
     public SceneObject? smokePos
     {

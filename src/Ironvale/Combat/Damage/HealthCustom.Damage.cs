@@ -135,8 +135,8 @@ public partial class HealthCustom
 
     private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
-        // The server's next update also contains the death. It would come too late for listeners that check now, and never for an
-        // object that is removed.
+        // The server's next update also contains the death. But the listeners that are called below may already check whether the
+        // unit is dead, and there is no next update for an object that is removed.
         if (!NetServer.IsActive)
             m_Dead.SetQuietly(true);
         callOnDeathServer(pNetIDByEnemy, pWeaponType);

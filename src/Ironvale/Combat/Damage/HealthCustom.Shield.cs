@@ -107,9 +107,9 @@ public partial class HealthCustom
     }
 
     /// <summary>
-    /// Limits the level that a client requests to what its equipment can restore. After a broken shield the client first sends
-    /// the full level, to show the bubble, and then the real one in the same packet. So the gain is checked only after the whole
-    /// packet has been handled.
+    /// Limits the level that a client requests to what its equipment can restore. When a new shield begins to grow, the client
+    /// first sends the full level, which the bubble needs for its brightness, and then the real level in the same packet. So the
+    /// gain is checked only after the whole packet has been handled.
     /// </summary>
     private float MendByEquipment(float pLevel)
     {

@@ -43,7 +43,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     [NotAuthored] public float currentHealth { get => m_currentHealth; set => m_currentHealth.Change(value); }
 
-    /// <summary>How many more times the unit may return after its destruction; -1 if the rules don't count that.</summary>
+    /// <summary>How many more times the unit may return after its destruction; -1 for no limit.</summary>
     [NotAuthored] public sbyte lives { get => m_Lives; set => m_Lives.Change(value); }
 
     protected override float SendInterval => 0.2f;

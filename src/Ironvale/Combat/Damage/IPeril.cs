@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Damage;
 
-/// <summary>A part of a map that destroys vehicles on its own. Players read its name when it does.</summary>
+/// <summary>A dangerous part of a map, such as a train, that can destroy vehicles. Players are then told its name.</summary>
 public interface IPeril
 {
     /// <summary>The key of the text with its name.</summary>

@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// An arrow on the ground beside its owner's tank. It points to the nearest enemy among the tanks of players and bots, if that is
-/// off the screen. It only exists on the owner's device.
+/// An arrow on the ground beside its owner's tank. It points to the nearest enemy among the tanks of players and bots, if that
+/// enemy is off the screen. It only exists on the owner's device.
 /// </summary>
 public sealed class EnemyFinder : Component, IOwner
 {

@@ -4,8 +4,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Tells the behaviour tree that controls a drone or a rocket launcher how far it can see: the range of its kind, increased by
-/// its owner's upgrades.
+/// Tells the behaviour tree that controls a drone or a rocket launcher how far it can see: the range of view of this kind of
+/// equipment, increased by its owner's upgrades.
 /// </summary>
 public sealed class Lookout : Component, IRangeView
 {

@@ -60,8 +60,8 @@ public abstract class UsingItemBase : RenderBase
     /// <param name="pOtherRoot">The object that uses it, or null.</param>
     /// <param name="pNetIdObjectCollider">The network id of the user.</param>
     /// <param name="pUsing">
-    /// Whether it is known already that the use has an effect. A subclass may also find one itself. Without any, the server
-    /// ignores the use.
+    /// Whether the use is known to have an effect; the server ignores a use without one. A subclass can find out itself whether
+    /// there is an effect. Its callers then pass false.
     /// </param>
     /// <param name="pAutoUnspawn">Whether the object is removed afterwards.</param>
     public virtual void UsingItem(SceneObject? pOtherRoot, uint pNetIdObjectCollider, bool pUsing, bool pAutoUnspawn)

@@ -24,7 +24,7 @@ public sealed partial class ApplyDecal
     /// <summary>The parts of the model that are painted.</summary>
     public List<SkinComoVehicle> skinComoVehicle { get; set; } = [];
 
-    /// <summary>The model's own camouflage, which is shown without another choice.</summary>
+    /// <summary>The model's own camouflage, which is shown if the player has chosen no other.</summary>
     public SkinComo m_DefSkinComo { get; set; } = new();
 
     /// <summary>The camouflage that is shown now.</summary>

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Describes where the textures of several materials are in a combined one.</summary>
+/// <summary>Describes where the textures of several materials are in a combined texture.</summary>
 /// <param name="Name">The name in log messages.</param>
 /// <param name="Combined">The materials that replace the original ones.</param>
 /// <param name="Parts">The parts: one for each original material of each object.</param>

@@ -5,8 +5,9 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Calculates where a land vehicle can be, considering ground, walls and gravity. The server checks the reports of clients with
-/// it. Objects that can be destroyed or run over are no obstacles here, since they may be gone already on the driver's device.
+/// Calculates where a land vehicle can be, considering ground, walls and gravity. The server uses this to check the positions
+/// that clients report. Objects that can be destroyed or run over are no obstacles here, since they may be gone already on the
+/// driver's device.
 /// </summary>
 /// <param name="vehicle">The vehicle that is checked.</param>
 internal sealed class DrivableGround(SceneObject vehicle)

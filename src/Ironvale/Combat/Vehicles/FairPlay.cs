@@ -13,8 +13,8 @@ namespace Ironvale.Combat.Vehicles;
 public static class FairPlay
 {
     /// <summary>
-    /// Metres by which a client's report may be wrong before it counts against the client. Smaller errors can come from a slow
-    /// connection: the server then corrects or refuses the report, but doesn't count it.
+    /// Metres by which a client's report may be wrong before the server records it as an error of the client. Smaller differences
+    /// can come from a slow connection: the server then corrects or refuses the report, but records no error.
     /// </summary>
     public const float Doubt = 3;
 
@@ -47,7 +47,10 @@ public static class FairPlay
     public static bool IsOfStranger(NetComponent one) =>
         NetServer.IsActive && one.Net.Owner is { IsLocal: false } && TankLibrary.InstanceExists;
 
-    /// <summary>On the server: counts an impossible report against the client of a vehicle.</summary>
+    /// <summary>
+    /// On the server: records an impossible report as an error of the vehicle's client. A client with too many errors is
+    /// disconnected.
+    /// </summary>
     public static void Blame(NetComponent vehicle, string what) =>
         vehicle.Net.Owner?.Blame($"{vehicle.Net.Owner} {what}.");
 
@@ -74,7 +77,8 @@ public static class FairPlay
     }
 
     /// <summary>
-    /// Whether a vehicle's hull can have touched an object. If the vehicle was nowhere near, its client is blamed.
+    /// Whether a vehicle's hull can have touched an object. If the vehicle was nowhere near, the report is recorded as an error
+    /// of its client.
     /// </summary>
     /// <param name="vehicle">The vehicle of the client that reports the contact.</param>
     /// <param name="places">The places where the object is, or was when the client saw it.</param>
@@ -140,7 +144,7 @@ public static class FairPlay
         return false;
     }
 
-    // The last pose that the owner has sent is newer than that of the server's copy, which glides there.
+    // The last pose that the owner has sent is newer than the pose of the server's copy, which moves there gradually.
     private static Vector3 LastPlace(SceneObject vehicle) =>
         vehicle.Get<KvoNetworkTransform>() is { lastSyncTime: > 0 } sync ? sync.targetSyncPosition : vehicle.Position;
 }

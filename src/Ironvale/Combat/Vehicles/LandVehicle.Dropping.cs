@@ -33,8 +33,8 @@ public partial class LandVehicle
     private static readonly List<Collider> s_Mines = [];
 
     /// <summary>
-    /// The greatest distance in metres between the vehicle's middle and a dropped object. It is reached behind a corner of the
-    /// hull.
+    /// The greatest distance in metres between the vehicle's middle and a dropped object. Objects that are dropped behind a
+    /// corner of the hull are that far away.
     /// </summary>
     internal float LaunchDistance => new Vector2(bounds.Size.X, bounds.Size.Z).Length() / 2 + C_SizeMine + 1;
 

@@ -6,7 +6,7 @@ namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
 /// A vehicle on the ground: a player's tank, a bot's, or one that the map places without a player. A player's controls or a bot
-/// set the four inputs. The client or server that controls the vehicle moves it by them.
+/// set the four inputs. The client or server that controls the vehicle moves it accordingly.
 /// </summary>
 public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
 {

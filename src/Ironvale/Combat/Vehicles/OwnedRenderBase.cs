@@ -35,8 +35,8 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     public uint leaderId => m_LeaderId;
 
     /// <summary>
-    /// The owner's network id as a synchronised field. Each derived class creates it itself, because it isn't at the same place
-    /// among the fields that they send. Its change handler is <see cref="SetLeaderId"/>.
+    /// The owner's network id as a synchronised field. Each derived class creates it itself, because its position among the sent
+    /// fields differs between the classes. Its change handler is <see cref="SetLeaderId"/>.
     /// </summary>
     protected abstract Synced<uint> m_LeaderId { get; }
 
@@ -94,7 +94,8 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     protected override void OnStartClientOrServer()
     {
         base.OnStartClientOrServer();
-        // The owner can be set before the object joins the network; then it arrives with the initial state.
+        // The owner can be set before the object joins the network; clients then receive the owner with the object's initial
+        // state.
         if (owner is null && leaderId != NetObject.None)
             FindOwner(leaderId);
     }

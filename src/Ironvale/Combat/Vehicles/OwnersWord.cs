@@ -6,8 +6,8 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>
 /// On the server: checks the poses that a client on another machine sends for its vehicle. If the vehicle can't have driven that
 /// far yet, the server moves it there as fast as it can drive; so a vehicle that was thrown by a blast or was offline for a
-/// moment soon has the right place. If no vehicle can be at the place, the server keeps it where it can be, and the false report
-/// counts against the client (a blame).
+/// moment soon has the right place. If no vehicle can be at the place, the server keeps it where it can be, and records the
+/// report as an error of the client. Clients with too many errors are disconnected.
 /// </summary>
 /// <param name="vehicle">The vehicle.</param>
 /// <param name="sync">The component that receives the owner's poses.</param>
@@ -26,8 +26,8 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     private const float k_OldNews = 1;
 
     /// <summary>
-    /// How untrue poses are judged. k_Doubt is the difference in metres from a possible pose that is still accepted. A client is
-    /// blamed for a larger difference after k_Patience seconds, and then again every k_BlameInterval seconds.
+    /// How untrue poses are judged. k_Doubt is the difference in metres from a possible pose that is still accepted. A larger
+    /// difference is recorded as an error of the client after k_Patience seconds, and then again every k_BlameInterval seconds.
     /// </summary>
     private const float k_Doubt = 1;
     private const float k_Patience = 1;

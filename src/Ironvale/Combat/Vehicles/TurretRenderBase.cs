@@ -45,7 +45,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
         var look = (TurretBaseRender)pRenderType;
         if (Object.Get<Shooting>() is { } gun)
             MountGun(gun, look);
-        // For a model without a turret the target is null, and nothing is sent.
+        // For a model without a turret the target is null, and no rotation of a turret is sent.
         Object.Get<KvoNetworkTransformChild>()?.target = look.m_Turrent;
         m_health = Object.Get<HealthCustom>();
         if (m_health is null)

@@ -55,9 +55,8 @@ public sealed partial class AutoFire : Component
     public Shooting? shooting => m_Shooting.Alive();
 
     /// <summary>
-    /// Whether a player has tapped on the target. The gun then also fires if an obstacle stands between it and the target, and
-    /// already in the step in which it has turned to the target. Otherwise it fires only after a step without turning, so a
-    /// vehicle that drives past its target hardly ever does. Cancelling the fire resets this.
+    /// Whether a player has tapped on the target. The gun then fires even if an obstacle is in the way, and as soon as it points
+    /// at the target. Other shots wait for a physics step in which the gun doesn't have to turn. Cancelling the fire resets this.
     /// </summary>
     [NotAuthored] public bool isTapped { get; set; }
 

@@ -15,7 +15,10 @@ public sealed class GunLaying(Shooting gun)
     /// <summary>Degrees above the horizon to which every barrel can be raised. Some barrels rest higher.</summary>
     public const float k_MaxElevation = 15;
 
-    /// <summary>Degrees. Barrels that rest higher than this fire over obstacles, with no more force than they need.</summary>
+    /// <summary>
+    /// Barrels that rest at more than this many degrees above the horizon are howitzers: they fire over obstacles, with no more
+    /// force than they need.
+    /// </summary>
     private const float k_Howitzer = 25;
 
     /// <summary>

@@ -4,8 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Tests whether a gun's shots would reach an enemy, or hit an obstacle in front of the muzzle that the gun's owner can see over.
-/// Behaviour trees ask before they choose an enemy and while they fire. Players can fire anywhere.
+/// Tests whether an obstacle would stop a gun's shots at an enemy. Behaviour trees use this before they choose an enemy and while
+/// they fire. Players can fire anywhere.
 /// </summary>
 /// <param name="gun">The gun. It needn't be turned to the enemy.</param>
 public sealed class LineOfFire(Shooting gun)

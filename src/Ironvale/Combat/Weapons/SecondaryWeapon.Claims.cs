@@ -55,7 +55,8 @@ public sealed partial class SecondaryWeapon
     }
 
     /// <summary>
-    /// Whether the vehicle can have dropped something at the place. If it was nowhere near, its client is blamed.
+    /// Whether the vehicle can have dropped something at the place. If the vehicle was nowhere near, this is recorded as an error
+    /// of its client.
     /// </summary>
     private bool CanHaveBrought(Vector3 pPlace)
     {

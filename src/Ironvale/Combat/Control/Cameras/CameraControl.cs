@@ -38,7 +38,7 @@ public partial class CameraControl : Component
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
 
-    /// <summary>Seconds by which the camera follows late.</summary>
+    /// <summary>Roughly the seconds that the camera needs to reach a new position.</summary>
     public float m_DampTime { get; set; } = 0.2f;
 
     /// <summary>Metres between the shown units and the edge of the view.</summary>
@@ -93,7 +93,7 @@ public partial class CameraControl : Component
             return;
         FindFramed();
         m_DesiredPosition = FindPosition();
-        // A view of a fixed size shows a chosen place, so the edges of the map don't move it.
+        // StillSize is only set while the end of a match is shown. That view may reach beyond the edges of the map.
         var target = StillSize is null ? CheckBounds(m_DesiredPosition) : m_DesiredPosition;
         // At the upper edge of the map it is better to show what lies beyond than to let the match's displays cover the player.
         if (!m_isStory && m_Framed.Count > 0)

@@ -22,15 +22,15 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
 
     public static event Action<InputDevice>? OnDeviceAttached;
 
-    /// <summary>Raised with the number of the player who had the device, or -1.</summary>
+    /// <summary>Raised with the number of the player who had the device, or -1 if no player had it.</summary>
     public static event Action<int, InputDevice>? OnDeviceDetached;
 
-    /// <summary>Raised when a player got a device; null stands for any device.</summary>
+    /// <summary>Raised when a player got a device; the device is null if the player can use any device.</summary>
     public static event Action<int, InputDevice?>? OnDeviceInUse;
 
     /// <summary>
-    /// Whether a gamepad or a remote control was used since the start of the game, so that a widget must have the focus. Always
-    /// true on a television.
+    /// Whether a gamepad or a remote control was used since the start of the game, or the game runs on a television. Menus then
+    /// give a widget the focus, because these devices have no pointer.
     /// </summary>
     public static bool s_InputMod { get; set; }
 
@@ -47,7 +47,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
         return false;
     }
 
-    /// <summary>Returns the record of a player, which stays the same as long as the manager exists.</summary>
+    /// <summary>Returns the input of a player. The object stays the same as long as the manager exists.</summary>
     public PlayerInput GetInputPlayer(int pNumPlayer)
     {
         if (!m_ListPlayer.TryGetValue(pNumPlayer, out var player))

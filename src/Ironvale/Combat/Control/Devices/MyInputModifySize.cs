@@ -14,7 +14,7 @@ public sealed class MyInputModifySize : Component
     /// <summary>The offset of the control's middle from its corner of the screen, in inches.</summary>
     public Vector2 m_OffSetInInch { get; set; }
 
-    /// <summary>Whether the values are applied at the start.</summary>
+    /// <summary>Whether the size and the offset are applied at the start.</summary>
     public bool m_autoApply { get; set; }
 
     public void ApplyValues()

@@ -14,7 +14,7 @@ public sealed class EfectionFX : Component
     public ParticleSystem particleSystemEplosion { get; set; } = null!;
 
     /// <summary>
-    /// Seconds until the longest particle system has emitted all of its particles, unless the template has another value.
+    /// Seconds until the longest particle system has emitted all of its particles, unless the template sets another duration.
     /// </summary>
     public float duration
     {

@@ -42,7 +42,7 @@ public sealed partial class Explosion
     /// <param name="pMaterial">The material of what was hit.</param>
     public void ApplyHit(Collider? pCollider, MaterialEfect pMaterial)
     {
-        // The explosion can kill a unit that sets off the same explosive again.
+        // The damage below can lead to another call for the same explosive, such as when it sticks to a unit that is destroyed.
         if (!Only.OnServer() || exploded)
             return;
         exploded = true;

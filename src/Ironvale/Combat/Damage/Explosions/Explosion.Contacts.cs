@@ -22,8 +22,9 @@ public sealed partial class Explosion : ITouchBegan
     private const float k_answerTime = 1.5f;
 
     /// <summary>
-    /// A client's report of a hit can describe an earlier or later place of a projectile than the server's. These are the limits
-    /// in seconds, and the interval at which places between them are tested.
+    /// When a client reports a hit, the projectile can be at another place on the server than where the client saw it. So the
+    /// server also tests where the projectile will be up to k_earlyNews seconds later, and where it was up to k_lateNews seconds
+    /// ago, in steps of k_newsStep seconds.
     /// </summary>
     private const float k_earlyNews = 0.2f;
     private const float k_lateNews = 0.5f;
@@ -43,8 +44,8 @@ public sealed partial class Explosion : ITouchBegan
     public bool IgnoreTrigger { get; set; }
 
     /// <summary>
-    /// Whether the explosive has gone off since its object was last enabled. On a client it can become false again, because the
-    /// server hasn't confirmed the explosion.
+    /// Whether the explosive has gone off since its object was last enabled. On a client it can become false again, if the server
+    /// doesn't confirm the explosion.
     /// </summary>
     public bool exploded { get; private set; }
 
@@ -112,7 +113,7 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Calls the listeners of <see cref="onStartDelayExplosion"/> locally.</summary>
     public void callOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
 
-    /// <summary>Handles a client's report that the explosive has hit its vehicle.</summary>
+    /// <summary>Handles a client's report that the explosive has hit a unit of that client.</summary>
     [HandlesMessage(KVOMsgType.MsgExplosion)]
     private static void HandleRemote(NetMessage message)
     {
@@ -168,8 +169,8 @@ public sealed partial class Explosion : ITouchBegan
     }
 
     /// <summary>
-    /// Whether a collider belongs to the unit that fires, to its turret, to the soldier who aims it, or to something that it
-    /// owns, such as a shield.
+    /// Whether a collider belongs to the unit that fired the explosive, to the unit's turret, or to something that the unit owns,
+    /// such as a shield.
     /// </summary>
     internal static bool IsOwn(Collider pOther, SceneObject pLauncher)
     {

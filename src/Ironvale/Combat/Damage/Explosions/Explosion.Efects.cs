@@ -93,7 +93,7 @@ public sealed partial class Explosion
         var force = weaponDefItem.m_ExplosionForce * (1 + m_AddOnExplosion);
         foreach (var (collider, _) in m_Victims)
         {
-            // Explosives that go off too stay where their sound is played.
+            // Explosives that have gone off aren't pushed, because their sound is played at their place.
             if (!collider.IsAlive() || collider.Entity.Get<Explosion>() is { exploded: true })
                 continue;
             if (collider.Object.Get<IAffectedExplosion>() is { } loose)

@@ -46,7 +46,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
     /// <summary>Raised when an impact is applied, with the momentum, the damage and the ramming vehicle.</summary>
     public event Action<Vector3, float, SceneObject>? OnTakenDamage;
 
-    /// <summary>Raised instead on a client that only reports the impact to the server.</summary>
+    /// <summary>Raised instead of <see cref="OnTakenDamage"/> on a client that only reports the impact to the server.</summary>
     public event Action<Vector3, float, SceneObject>? OnPreTakenDamage;
 
     /// <summary>The layers of objects that can cause damage by an impact.</summary>
@@ -55,7 +55,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
     /// <summary>Whether contacts with triggers count instead of collisions.</summary>
     public bool ApplyOnTrigger { get; set; }
 
-    /// <summary>Other parts of the same unit, which can't be hit for a while after an impact here.</summary>
+    /// <summary>Other parts of the same unit, which can't be hit for a while after an impact on this part.</summary>
     public ImpactDamage[] m_DelayImpactObjects { get; set; } = [];
 
     /// <summary>Seconds for which the other parts can't be hit.</summary>

@@ -14,8 +14,8 @@ public sealed partial class ArtefactLibrary
     static ArtefactLibrary() => GameLoop.Resetting += ClearListArtefactByOnwer;
 
     /// <summary>
-    /// Returns the list of equipment that was created for an owner's equipped items. If there is none yet, the method creates it
-    /// or, without pAutoCreate, returns null.
+    /// Returns the list of equipment that was created for an owner's equipped items. If there is no list yet, the method creates
+    /// one or, without pAutoCreate, returns null.
     /// </summary>
     public static List<ArtefactOnwer>? GetAutoCreateInstancesSlot(uint pOnwerNetId, bool pAutoCreate)
     {

@@ -46,7 +46,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         Object.Get<ISpeed>()?.addOnSpeed = 0;
         foreach (var sight in Object.GetAll<IRangeView>())
             sight.addOnRangeView = 0;
-        // The owner may be unknown by now, so the list was remembered.
+        // The owner may no longer be known, so m_ListedIn still refers to the owner's list.
         m_ListedIn?.RemoveAll(entry => entry.instance == Object);
         m_ListedIn = null;
     }

@@ -63,7 +63,7 @@ public sealed partial class CoinParty
             AddCollector(tank, tank.m_Instance.Position);
         foreach (var collector in CoinCollector.s_List)
         {
-            // Drones fly above their owners.
+            // Drones fly above their owners, but collect coins at the height of the owner.
             if (collector.owner.Alive() is { } owner && owner.Get<PlayerIdentity>()?.tankManager is { } tank)
                 AddCollector(tank, collector.Position with { Y = owner.Position.Y });
         }

@@ -18,7 +18,7 @@ public sealed partial class CoinParty
     private const float k_Girth = 0.7f;
     private const float k_WallHeight = 1;
 
-    /// <summary>The radius in metres of a coin, which stays out of everything that rises as high as k_WallHeight.</summary>
+    /// <summary>The radius in metres of a coin. A coin stops at everything that is as high as k_WallHeight.</summary>
     private const float k_CoinRadius = 0.3f;
 
     /// <summary>The height in metres up to which the shower looks for a bridge above it. No coin flies higher.</summary>
@@ -65,14 +65,15 @@ public sealed partial class CoinParty
             return new Roll([floorHeight, floorHeight], lifetime);
         var direction = velocity / speed;
         var free = FindFreeWay(k_Girth, direction, speed * lifetime, k_Walls);
-        // The wide sphere ignores a wall that it already touches at the start, and the ground may rise as high as a wall.
+        // The wide sphere misses walls that it already touches at the start, and it isn't stopped by rising ground. So the way is
+        // tested again with a sphere of the coin's size.
         free = FindFreeWay(k_CoinRadius, direction, free, k_Walls | GameLayers.Scenery);
         var parts = (int)(free / k_Stride) + 1;
         var floors = new List<float> { floorHeight };
         while (floors.Count <= parts)
         {
             var place = Start + direction * (free * floors.Count / parts);
-            // The narrow sphere ignores a rock, a house or a bridge that it touches at the start.
+            // That sphere also misses a rock, a house or a bridge that it touches at the start, so each place is tested for them.
             if ((m_isInside && Touches(place)) || !IsLevelAt(place, m_floats, out var height))
                 break;
             floors.Add(height);

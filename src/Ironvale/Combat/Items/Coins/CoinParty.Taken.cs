@@ -27,8 +27,8 @@ public sealed partial class CoinParty
     private const float k_tankRadius = 3;
 
     /// <summary>
-    /// The turn about the vertical axis, in degrees, at which a coin shows its face to the camera of a battle. It is more than a
-    /// full turn, because particles also pitch, by seven tenths of their turn.
+    /// The value of a particle's Turn, in degrees, at which a coin shows its face to the camera of a battle. It is more than a
+    /// full turn, because it also tilts the particle, by seven tenths of the value.
     /// </summary>
     private const float k_facingTurn = 578;
 

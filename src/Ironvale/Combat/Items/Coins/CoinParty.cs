@@ -87,7 +87,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     /// <summary>The height of the ground on which the coins bounce, in world coordinates.</summary>
     [NotAuthored] public float floorHeight { get => m_floorHeight; set => m_floorHeight.Value = value; }
 
-    /// <summary>The number of coins that come out; 0 for no end.</summary>
+    /// <summary>The number of coins that come out; 0 for an endless shower.</summary>
     [NotAuthored] public byte AvaliableCoins { get => m_avaliableCoins; set => m_avaliableCoins.Value = value; }
 
     /// <summary>Seconds after which the shower is removed.</summary>

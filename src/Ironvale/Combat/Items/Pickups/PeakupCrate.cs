@@ -102,8 +102,8 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     }
 
     /// <summary>
-    /// Breaks the crate. Only the server's decision counts; a client that notices the hit first hides the crate until then. If
-    /// the impact was too weak on the server, the crate reappears.
+    /// Breaks the crate. The server decides whether it breaks. A client that notices a hit hides the crate immediately, and shows
+    /// it again if the server doesn't confirm the hit.
     /// </summary>
     public void DestryCrater()
     {

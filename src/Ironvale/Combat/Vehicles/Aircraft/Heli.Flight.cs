@@ -86,7 +86,7 @@ public sealed partial class Heli
     }
 
     /// <summary>Returns the point on the ground below the helicopter.</summary>
-    /// <param name="pCalcGround">Whether to search for the ground again instead of using the last height.</param>
+    /// <param name="pCalcGround">Whether to search for the ground again instead of using the height that was found last.</param>
     public Vector3 GetGroundPosition(bool pCalcGround)
     {
         if (pCalcGround
