@@ -25,7 +25,7 @@ public static partial class Window
 
     public static int Height { get; private set; } = 720;
 
-    /// <summary>The display's pixels per inch, as it reports them; 96 if it doesn't. It is never 0.</summary>
+    /// <summary>The display's pixels per inch; 96 without a window or if the display doesn't report its size.</summary>
     public static float DotsPerInch { get; set; } = 96;
 
     /// <summary>Height of the whole display in pixels; 1080 without a window.</summary>
@@ -37,7 +37,7 @@ public static partial class Window
     public static event Action? Resized;
 
     /// <summary>
-    /// Called when the player closes the window. Return false to keep it open, for a question or a last save.
+    /// Called when the player closes the window. Return false to keep the window open, for example to ask the player first.
     /// </summary>
     public static Func<bool>? MayClose { get; set; }
 
@@ -83,7 +83,7 @@ public static partial class Window
         Drawing.Screen.Close();
     }
 
-    /// <summary>Sets the size. A real window has it some frames later, and the desktop may choose another one.</summary>
+    /// <summary>Sets the size. An open window changes some frames later, and the desktop may choose another size.</summary>
     public static void Resize(int width, int height)
     {
         if (IsOpen)

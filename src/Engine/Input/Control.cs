@@ -9,7 +9,7 @@ public class Control(string name)
 {
     private const float PressPoint = 0.5f;
 
-    // This isn't a multiple of the usual frame time, so that rounding can't count a repeat twice.
+    // In seconds. The delay isn't a multiple of the usual frame time, so that rounding errors can't count a repeat twice.
     private const double RepeatDelay = 0.401;
     private const double RepeatInterval = 0.1;
 
@@ -32,7 +32,8 @@ public class Control(string name)
     public bool WasReleased => releasedIn == Clock.Frame;
 
     /// <summary>
-    /// True repeatedly while the control is held, but not in the frame of the press. The intervals are in real time.
+    /// True repeatedly while the control is held, but not in the frame of the press. The intervals are the same when the game is
+    /// paused.
     /// </summary>
     public bool WasRepeated
     {
@@ -53,7 +54,8 @@ public class Control(string name)
     public bool HasChanged => changedIn == Clock.Frame;
 
     /// <summary>
-    /// Ignores the current press: the control is at rest, without having been released, until it is pressed again.
+    /// Ignores the current press: until the control is released and pressed again, it counts as not held.
+    /// <see cref="WasReleased"/> isn't set.
     /// </summary>
     public void Swallow()
     {
@@ -66,8 +68,8 @@ public class Control(string name)
     }
 
     /// <summary>
-    /// Whether the control can take this value in this frame. It can't change between pressed and released twice; the
-    /// second change must wait for the next frame.
+    /// Whether the control can take this value in this frame. A control can be pressed or released only once per frame; a second
+    /// change must wait for the next one.
     /// </summary>
     internal bool CanTake(float value) => turnedIn != Clock.Frame || value >= PressPoint == isDown;
 

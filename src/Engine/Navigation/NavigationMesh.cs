@@ -65,7 +65,8 @@ public sealed partial class NavigationMesh
 
     /// <summary>
     /// Bakes another mesh of the map, for walkers of one size, without the holes around movable things that stand still, such as
-    /// tanks. It receives every later change of the map's solid shapes, and takes it over with its own <see cref="Update"/>.
+    /// tanks. Later changes of the map's solid shapes are passed on to the new mesh. They take effect when its own
+    /// <see cref="Update"/> is called.
     /// </summary>
     public NavigationMesh WithoutObstacles(float radius)
     {

@@ -1,8 +1,9 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// A behaviour of a <see cref="SceneObject"/>. The hooks are called in this order: created, enabled, first frame, physics
-/// steps and frames, disabled, destroyed. An exception in a hook is logged and ends only that call.
+/// A behaviour of a <see cref="SceneObject"/>. Its hooks are the methods whose names begin with "On". They are called in this
+/// order: created, enabled, first frame, physics steps and frames, disabled, destroyed. An exception in a hook is logged and ends
+/// only that call.
 /// </summary>
 public abstract class Component
 {
@@ -81,8 +82,8 @@ public abstract class Component
     protected internal virtual void OnDisabled() { }
 
     /// <summary>
-    /// Called when the component or its object is destroyed, if <see cref="OnCreated"/> was called. What is destroyed no longer
-    /// counts as alive here.
+    /// Called when the component or its object is destroyed, if <see cref="OnCreated"/> was called. IsAlive is already false for
+    /// the component at that time.
     /// </summary>
     protected internal virtual void OnDestroyed() { }
 

@@ -33,8 +33,8 @@ public enum LoopPhase
 }
 
 /// <summary>
-/// Runs the frames of this process: at the machine's pace with <see cref="Run()"/>, or one by one with
-/// <see cref="Step(double)"/>, as fast as possible.
+/// Runs the frames of this process: in real time with <see cref="Run()"/>, or one by one with <see cref="Step(double)"/>, without
+/// waiting between them.
 /// </summary>
 public static class GameLoop
 {
@@ -52,7 +52,10 @@ public static class GameLoop
     /// <summary>Raised by <see cref="Begin"/> before a new world starts. Modules reset their state here.</summary>
     public static event Action? Resetting;
 
-    /// <summary>Whether a message that arrives starts the next frame early. For processes that run no match.</summary>
+    /// <summary>
+    /// Whether <see cref="WakeUp"/> and <see cref="Post"/> start the next frame at once. For servers that run no match, so that
+    /// they answer messages quickly.
+    /// </summary>
     public static bool WaitsForMessages { get; set; }
 
     /// <summary>The number of frames per second that <see cref="Run()"/> aims at.</summary>
@@ -116,8 +119,7 @@ public static class GameLoop
     }
 
     /// <summary>
-    /// Runs frames at the machine's pace until <see cref="Quit"/> is called or the system ends the program. Returns the
-    /// exit code.
+    /// Runs frames in real time until <see cref="Quit"/> is called or the system ends the program. Returns the exit code.
     /// </summary>
     public static int Run()
     {

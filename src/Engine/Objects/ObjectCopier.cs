@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Copies an object and everything below it. References and bound listeners that point inside the original are changed to
-/// point inside the copy; others stay the same.
+/// Copies an object and everything below it. References to the original and to what is below it, also those of event listeners,
+/// are replaced by references to the copies. Other references stay the same.
 /// </summary>
 internal sealed class ObjectCopier
 {

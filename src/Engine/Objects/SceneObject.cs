@@ -6,7 +6,8 @@ namespace Ironvale.Engine.Objects;
 /// </summary>
 public sealed partial class SceneObject
 {
-    // All ids have the same number of digits, so that no id's text is the beginning of another's.
+    // All ids have the same number of digits, so that no id's text is the beginning of another's. The game uses ids in keys,
+    // which it finds by their beginning.
     private static int nextId = 100_000_000;
 
     private readonly List<Component> components = [];
@@ -36,7 +37,7 @@ public sealed partial class SceneObject
     /// <summary>A positive number, unique within the process.</summary>
     public int Id { get; } = nextId++;
 
-    /// <summary>The number of the object's layer, by which casts, collisions and cameras select objects.</summary>
+    /// <summary>The number of the object's layer, by which ray casts, collisions and cameras select objects.</summary>
     public int Layer { get; set; }
 
     public SceneObject? Parent { get; private set; }
@@ -84,7 +85,7 @@ public sealed partial class SceneObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>The template from which the object comes, also by way of other copies; otherwise null.</summary>
+    /// <summary>The template from which the object was copied, directly or as a copy of such a copy; otherwise null.</summary>
     public Template? Template { get; internal set; }
 
     private bool WantsActive => active && !IsDestroyed && (Parent?.ActiveInTree ?? space.IsOpen);

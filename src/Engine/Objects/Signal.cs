@@ -10,8 +10,8 @@ public sealed class Signal : ICopiedWithOwner
     [NotAuthored] private Action[]? added;
 
     /// <summary>
-    /// Binds a method of a component or object. Methods of any other instance are refused, because a copy couldn't have one of
-    /// its own. That includes most lambdas.
+    /// Binds a method of a component or object. Methods of other instances are refused, because these aren't copied with the
+    /// component. That includes most lambdas.
     /// </summary>
     public void Bind(Action method) => bound = [.. bound, new BoundCall(BoundCall.Checked(method), null, false)];
 

@@ -27,7 +27,7 @@ internal static class Bodies
         {
             if (!component.IsRunning || component == body)
                 continue;
-            // The collider was enabled before this body, so it belongs to a body further up, or to none.
+            // The collider was enabled before this body, so until now it belongs to the body of an ancestor, or to none.
             if (component is Collider collider && collider.Attached != collider.FindBody())
                 collider.Reenter();
             // Positions are written in the order of this list, and a parent's must be written before its children's.

@@ -111,7 +111,9 @@ public sealed partial class Body
         return after.Length() > most ? after * (most / after.Length()) : after;
     }
 
-    /// <summary>A driven body has no friction, as if on tracks. Otherwise it would lose a part of every move.</summary>
+    /// <summary>
+    /// Sets whether code moves the body in this step. The body then has no friction, which would shorten every move.
+    /// </summary>
     private void SetDriven(bool driven)
     {
         if (isDriven == driven)
@@ -131,7 +133,7 @@ public sealed partial class Body
         var way = drive / speed;
         var before = Vector3.Dot(own, way);
         var now = Vector3.Dot(after, way);
-        // If something has stopped the drive, the difference isn't a motion backwards.
+        // If something has stopped the body, subtracting the whole drive would make it move backwards.
         var left = now > before + speed ? now - speed : MathF.Min(now, before);
         return after + way * (left - now);
     }

@@ -203,7 +203,7 @@ public sealed partial class Body
             rigid!.SetMassInertia(JSymmetricMatrix.CreateScale(mass * 0.1f, mass * 0.1f, mass * 0.1f), mass);
             return;
         }
-        // The forms are still relative to the old centre.
+        // The forms' positions are still relative to the old centre of mass.
         centre = CentreOfMass ?? centre + middle / volume;
         var inertia = JSymmetricMatrix.Zero;
         foreach (var part in parts)

@@ -11,7 +11,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body
 {
-    // A speed against a bound, in metres per second, that is smaller than this is a rounding error.
+    // Rounding errors may exceed the allowed speed towards an obstacle by this many metres per second.
     private const float Rounding = 0.002f;
 
     // The distance that the body keeps from what is in its way, in metres.
@@ -187,7 +187,8 @@ public sealed partial class Body
         var push = Rounding;
         foreach (var (_, speed) in bounds)
             push = MathF.Max(push, -speed * CornerPush);
-        // What walls leave of a velocity lies in the sphere that has this velocity as its diameter.
+        // A body that only slides along walls gets a velocity within the sphere whose diameter is the wanted velocity. If the
+        // result is farther away than the necessary push, the place with room isn't near.
         var isNear = Vector3.Distance(along, ahead / 2) <= ahead.Length() / 2 + push;
         if (along != ahead)
             along = Vectors.MoveTowards(Vector3.Zero, along, isNear ? pace : MathF.Min(push, pace));

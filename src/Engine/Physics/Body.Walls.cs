@@ -69,7 +69,7 @@ public sealed partial class Body
         }
         if (rotation == raised)
             return;
-        // The driver's target was based on the raised rotation, so it is changed by the same amount.
+        // The target rotation was computed from the raised rotation, so it is changed by the same amount.
         turnTarget = rotation * Quaternion.Conjugate(raised) * turnTarget;
         Place();
     }
@@ -77,8 +77,8 @@ public sealed partial class Body
     private void Lower(Vector3 wall)
     {
         var up = Vector3.Transform(Vector3.UnitY, rotation);
-        // If the body leans towards the wall, gravity or the driver may still right it. If it lies flat on its side, it
-        // can't be raised.
+        // If the body leans towards the wall, gravity or the code that drives it may still right it. If it lies flat on its side,
+        // it can't be raised.
         if (Vector3.Dot(up, wall) is <= 0 or > Flat)
             return;
         var axis = Vector3.Normalize(Vector3.Cross(up, wall));

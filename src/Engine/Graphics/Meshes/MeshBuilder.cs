@@ -20,10 +20,10 @@ public sealed partial class MeshBuilder
     private float variation = 0.03f;
     private bool isPainted;
 
-    /// <summary>The shapes that follow take the renderer's paint, multiplied by this colour.</summary>
+    /// <summary>The shapes that follow are drawn in this colour, multiplied by <see cref="MeshRenderer.Paint"/>.</summary>
     public MeshBuilder Painted(int rgb = 0xFFFFFF) => In(Color.FromRgb(rgb), true);
 
-    /// <summary>The shapes that follow have this colour, whatever the renderer's paint.</summary>
+    /// <summary>The shapes that follow are drawn in this colour; <see cref="MeshRenderer.Paint"/> doesn't change it.</summary>
     public MeshBuilder Plain(int rgb) => In(Color.FromRgb(rgb), false);
 
     public MeshBuilder In(Color colour, bool takesPaint)
@@ -58,7 +58,7 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>Resets the placement.</summary>
+    /// <summary>Removes the placement: the shapes that follow stay at the coordinates that they are given.</summary>
     public MeshBuilder Home() => Placed(Matrix4x4.Identity);
 
     /// <summary>Builds something twice: as given, and mirrored in x.</summary>
@@ -108,7 +108,7 @@ public sealed partial class MeshBuilder
 
     /// <summary>
     /// Adds a finished mesh, without its texture coordinates. <paramref name="muted"/> is the share of the builder's colour that
-    /// is mixed into its own colours.
+    /// is mixed into the mesh's colours, from 0 to 1.
     /// </summary>
     public MeshBuilder Add(Mesh mesh, float muted = 0)
     {

@@ -33,7 +33,10 @@ public sealed partial class MeshRenderer : Component
         }
     }
 
-    /// <summary>The colour of the parts of the mesh that take paint. The material's colour is multiplied with it.</summary>
+    /// <summary>
+    /// The colour of the parts of the mesh that were built after <see cref="MeshBuilder.Painted"/>. It is multiplied by the
+    /// material's colour.
+    /// </summary>
     public Color Paint
     {
         get;
@@ -52,7 +55,7 @@ public sealed partial class MeshRenderer : Component
     /// </summary>
     public bool IsOutlined { get; set; } = true;
 
-    /// <summary>Values of this renderer, which take precedence over the material's.</summary>
+    /// <summary>Shader values for this renderer alone. They take precedence over those of the material.</summary>
     public PropertySet Properties => properties ??= new PropertySet();
 
     /// <summary>Whether any camera drew the renderer in the last frame. Always false without a window.</summary>

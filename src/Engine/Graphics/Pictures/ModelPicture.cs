@@ -14,7 +14,7 @@ public static class ModelPicture
     private static readonly Lighting Light = new();
 
     /// <param name="model">The model. Its active meshes are drawn.</param>
-    /// <param name="paint">The colour of the parts that take paint.</param>
+    /// <param name="paint">The value of <see cref="MeshRenderer.Paint"/> with which the model is drawn.</param>
     /// <param name="side">The picture's width and height in pixels.</param>
     public static Texture Make(Template model, Color paint, int side = 192) =>
         new($"picture of {model.Name}", side, side, (Picture picture) =>

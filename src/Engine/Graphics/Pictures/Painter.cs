@@ -21,7 +21,9 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
 
     public Painter Fill(Color colour) => Fill(_ => colour);
 
-    /// <summary>A softness above 0 makes the edge fade over that length, inwards.</summary>
+    /// <summary>
+    /// If <paramref name="softness"/> is above 0, the colour fades out towards the edge, over a strip of this width.
+    /// </summary>
     public Painter Disc(Vector2 centre, float radius, Color colour, float softness = 0) =>
         Shape(colour, softness, point => Vector2.Distance(point, centre) - radius);
 

@@ -17,7 +17,10 @@ public abstract partial class ActionSet
         listensSince = Clock.Frame;
     }
 
-    /// <summary>Returns whether a binding was made. The press that selected it must not trigger an action as well.</summary>
+    /// <summary>
+    /// Gives the key or control that the player has just pressed to the action that waits for one. Returns whether that happened;
+    /// the same press must then not trigger an action.
+    /// </summary>
     private bool HearBinding() =>
         listener is { } action && Clock.Frame > listensSince && FindPressed() is { } binding && TryBind(action, binding);
 

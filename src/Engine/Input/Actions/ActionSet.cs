@@ -93,7 +93,7 @@ public abstract partial class ActionSet : IDisposable
 
     internal static void UpdateAll()
     {
-        // A listener may dispose of this or other sets, so the loop runs from the end.
+        // Action sets may be disposed of, and so removed from the list, during the loop. So it runs from the end.
         for (var i = Live.Count - 1; i >= 0; i--)
         {
             if (i < Live.Count)

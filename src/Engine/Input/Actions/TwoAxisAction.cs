@@ -8,7 +8,7 @@ public sealed class TwoAxisAction(ButtonAction left, ButtonAction right, ButtonA
     public ButtonAction Down { get; } = down;
     public ButtonAction Up { get; } = up;
 
-    /// <summary>The value above which an axis counts for <see cref="IsHeld"/>.</summary>
+    /// <summary><see cref="IsHeld"/> is true while X or Y is farther from 0 than this.</summary>
     public float StateThreshold { get; set; }
 
     public float X => Right.Value - Left.Value;

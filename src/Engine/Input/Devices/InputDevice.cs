@@ -35,7 +35,7 @@ public sealed class InputDevice
 
     public DeviceClass Class { get; init; }
 
-    /// <summary>The type of layout, such as "Touch", for the same statistics.</summary>
+    /// <summary>The type of layout, such as "Touch". For statistics about the devices that players use.</summary>
     public string Style { get; init; } = "Unknown";
 
     public bool IsAttached { get; internal set; }

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Input;
 /// <summary>Reports the window's input to <see cref="InputFeed"/>. Only for processes with a window.</summary>
 public static class WindowInput
 {
-    // The number of missed clicks that are reported afterwards: enough for a double click.
+    // If the window library has missed several clicks, at most this many are reported: enough for a double click.
     private const int MostLostClicks = 2;
 
     private static readonly List<Key> HeldKeys = [];
@@ -109,8 +109,8 @@ public static class WindowInput
     }
 
     /// <summary>
-    /// Whether there was a click in this window that the library missed. Each call returns true for one click. The count
-    /// is that of the previous frame, because the library may report the latest press only now.
+    /// Whether there was a click in this window that the library missed. Each call returns true for one click. The clicks were
+    /// counted in the previous frame, because the library may report a newer one only in this frame.
     /// </summary>
     private static bool HasLostClick(MouseButton button)
     {

@@ -54,7 +54,7 @@ internal abstract partial class RemoteCall
     protected abstract void Run(NetReader reader);
 
     /// <summary>
-    /// Returns the writer for the arguments. If the call isn't allowed here, logs an error and returns null.
+    /// Returns the writer for the arguments. If this machine may not make the call, logs an error and returns null.
     /// </summary>
     protected NetWriter? Begin(NetConnection? connection = null)
     {

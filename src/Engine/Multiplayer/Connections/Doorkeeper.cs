@@ -45,8 +45,8 @@ internal sealed class Doorkeeper(Func<bool> hasRoom)
     }
 
     /// <summary>
-    /// The address by which connections are counted. A single IPv6 customer has a whole network, so only the first half
-    /// of the address counts.
+    /// The address by which connections are counted. With IPv6, a single internet connection has a whole network of addresses,
+    /// which share their first half. So only that half counts.
     /// </summary>
     private static IPAddress HouseOf(IPAddress address) => address.AddressFamily == AddressFamily.InterNetworkV6
         ? new IPAddress([.. address.GetAddressBytes()[..8], .. new byte[8]])

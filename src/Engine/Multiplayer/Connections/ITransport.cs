@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Sends packets between machines. Packets of any size arrive complete and in order, or the link ends. The transport
-/// numbers its links and doesn't reuse the numbers.
+/// Sends packets between machines. A link is a connection to another machine. Packets of any size arrive complete and in order,
+/// or the link ends. Each link has a number, which isn't used again for another one.
 /// </summary>
 public interface ITransport : IDisposable
 {
@@ -20,8 +20,8 @@ public interface ITransport : IDisposable
     void Send(int link, ReadOnlySpan<byte> packet);
 
     /// <summary>
-    /// Sends at most 1,000 bytes without repeating them if they are lost. Such packets never arrive after later ones of
-    /// this kind, and other packets don't wait for them. A transport without losses may send them normally.
+    /// Sends a packet of at most 1,000 bytes that may be lost: it isn't sent again. If it would arrive after a later packet of
+    /// this kind, it is dropped. Other packets don't wait for it. A transport that loses no packets may send it like any other.
     /// </summary>
     void SendOnce(int link, ReadOnlySpan<byte> packet) => Send(link, packet);
 

@@ -23,7 +23,7 @@ public sealed partial class NetConnection
     /// <summary>Whether the client is being disconnected. Nothing that it sends is handled any more.</summary>
     private bool isSentAway;
 
-    /// <summary>On the server: how many wrong messages the client was blamed for.</summary>
+    /// <summary>On the server: how many wrong messages the client has sent.</summary>
     public int Faults { get; private set; }
 
     private bool IsGuarded => !IsToServer && !IsLocal;

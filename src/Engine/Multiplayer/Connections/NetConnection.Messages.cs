@@ -11,7 +11,7 @@ public sealed partial class NetConnection
     private readonly NetReader packetReader = new([]);
     private readonly NetReader bodyReader = new([]);
 
-    /// <summary>On a host, the other end of the connection to its own client; otherwise null.</summary>
+    /// <summary>The other end of this connection, if server and client run in the same process; otherwise null.</summary>
     internal NetConnection? Twin { get; set; }
 
     /// <summary>Sends a message without a body.</summary>
@@ -65,7 +65,7 @@ public sealed partial class NetConnection
         outgoing.Rewind();
     }
 
-    /// <summary>Handles the packets from the other end in this process.</summary>
+    /// <summary>Handles the packets that <see cref="Twin"/> has sent.</summary>
     internal void ReceiveLocal()
     {
         for (var left = inbox.Count; left > 0 && inbox.TryDequeue(out var packet); left--)

@@ -5,7 +5,10 @@ public sealed partial class NetConnection
     private readonly List<NetPlayer> players = [];
     private readonly HashSet<NetObject> owned = [];
 
-    /// <summary>The client's local players and their objects. Known to both the client and the server.</summary>
+    /// <summary>
+    /// The players on the client's device, each with the object that the player controls. Known to both the client and the
+    /// server.
+    /// </summary>
     public IReadOnlyList<NetPlayer> Players => players;
 
     /// <summary>

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// One end of a connection between server and client. Messages are sent by the end of the frame. They arrive in the order in
-/// which they were sent, even on different channels, except those that may be lost.
+/// which they were sent, even on different channels. Messages that are sent with <c>mayGetLost</c> are an exception.
 /// </summary>
 public sealed partial class NetConnection
 {
@@ -55,7 +55,7 @@ public sealed partial class NetConnection
     /// <summary>The measured round-trip time, in milliseconds.</summary>
     public int RoundTripTime => transport?.RoundTripTime(Link) ?? 0;
 
-    /// <summary>The age of what arrives from the other side, in seconds.</summary>
+    /// <summary>The time that a message takes from the other side, in seconds: half the round trip.</summary>
     public float SecondsAway => RoundTripTime / 2000f;
 
     /// <summary>The real time at which the connection was opened.</summary>

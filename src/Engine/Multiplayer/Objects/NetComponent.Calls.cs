@@ -46,8 +46,8 @@ public abstract partial class NetComponent
         Add(CallTarget.Everyone, id, run, channel, withoutClient);
 
     /// <summary>
-    /// Declares a method that the server calls and one client runs. Its first argument is a <see cref="NetConnection"/>:
-    /// the caller passes that of the client, and the method gets the one to the server.
+    /// Declares a method that the server calls and one client runs. Its first argument is a <see cref="NetConnection"/>: the
+    /// server passes the connection to the client, and the client's method gets the connection to the server.
     /// </summary>
     protected T ToClient<T>(uint id, T run, int channel = 0) where T : Delegate =>
         Add(CallTarget.OneClient, id, run, channel);

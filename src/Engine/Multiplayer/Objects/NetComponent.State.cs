@@ -21,8 +21,8 @@ public abstract partial class NetComponent
     }
 
     /// <summary>
-    /// Declares the fields of a class that doesn't send the fields of its base classes. Each of its updates begins with the
-    /// number 0, which takes one byte.
+    /// Declares the fields of a class that doesn't send the fields of its base classes. Each update begins with a 0, which stands
+    /// for the base classes' fields: none of them has changed.
     /// </summary>
     protected SyncState NewStateAfterZero()
     {

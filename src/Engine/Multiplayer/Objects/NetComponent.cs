@@ -23,8 +23,8 @@ public abstract partial class NetComponent : Component
     public bool IsLocalPlayer => Net.IsLocalPlayer;
 
     /// <summary>
-    /// Whether this machine has authority over the object. An owning client has it, unless
-    /// <see cref="NetObject.OwnerHasAuthority"/> is false; otherwise the server has it.
+    /// Whether this machine has authority over the object, which means that it decides what the object does. An owning client has
+    /// it, unless <see cref="NetObject.OwnerHasAuthority"/> is false; otherwise the server has it.
     /// </summary>
     public bool HasAuthority => Net.HasAuthority;
 
@@ -65,7 +65,7 @@ public abstract partial class NetComponent : Component
         LastSent = double.NegativeInfinity;
     }
 
-    /// <summary>Prevents changes from being sent. Clients that join later still get them.</summary>
+    /// <summary>Prevents changes of the fields with these bits from being sent. Clients that join later still get them.</summary>
     public void ClearDirty(uint bits = uint.MaxValue) => DirtyBits &= ~bits;
 
     /// <summary>

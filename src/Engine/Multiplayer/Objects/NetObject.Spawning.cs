@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The message that sends an object to clients: how to create it, where, and the state of each component, preceded by its
-/// length.
+/// Writes and reads the message that creates an object on the clients. It contains the object's template or path in the scene,
+/// its position, and the state of each component, preceded by the state's length.
 /// </summary>
 public sealed partial class NetObject
 {

@@ -36,9 +36,7 @@ public sealed partial class NetObject : Component
 
     public bool IsSceneObject => ScenePath.Length > 0;
 
-    /// <summary>
-    /// Whether the owning client has authority over the object instead of the server. Set it before spawning.
-    /// </summary>
+    /// <summary>Whether the owning client, and not the server, decides what the object does. Set it before spawning.</summary>
     public bool OwnerHasAuthority { get; set; } = true;
 
     /// <summary>On the server, the connection of the client that owns the object; null if the server owns it.</summary>
@@ -59,8 +57,8 @@ public sealed partial class NetObject : Component
     public short LocalPlayerId { get; internal set; } = -1;
 
     /// <summary>
-    /// Whether this machine has authority over the object. An owning client has it if <see cref="OwnerHasAuthority"/> is true;
-    /// otherwise the server has it.
+    /// Whether this machine has authority over the object, which means that it decides what the object does. An owning client has
+    /// it if <see cref="OwnerHasAuthority"/> is true; otherwise the server has it.
     /// </summary>
     public bool HasAuthority { get; internal set; }
 

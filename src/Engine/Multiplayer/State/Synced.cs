@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// A field that the server sends to all clients when it changes. Its change hook is called with the new value while the
-/// field still has the old one, and may store another value instead. The hook runs on clients for each update, but not
-/// for the initial state of a new object. On a host it runs once, during the assignment.
+/// A field that the server sends to all clients when it changes. It can have a change hook, a function that is called with the
+/// new value while the field still has the old one. The hook may store another value instead. The hook runs on clients for each
+/// update, but not for the initial state of a new object. On a host it runs once, during the assignment.
 /// </summary>
 public sealed class Synced<T> : SyncedPart, ICopiedByValue
 {

@@ -83,7 +83,9 @@ public sealed partial class NavigationAgent
             Stand(Position);
     }
 
-    /// <summary>Moves the agent to the mesh for its size, as near as possible to its position.</summary>
+    /// <summary>
+    /// Finds the agent's place on the present mesh. The mesh has separate walkable areas for small and large agents.
+    /// </summary>
     private void ChangeGraph()
     {
         var found = OwnGraph;
@@ -134,7 +136,8 @@ public sealed partial class NavigationAgent
     /// <summary>Puts the agent on the nearest point of the mesh, or takes it off the mesh if none is near the position.</summary>
     private bool Stand(Vector3 position)
     {
-        // The distance allows for steps and slopes, but not for an object that is falling.
+        // The mesh is searched up to this many metres away, or up to the agent's radius if that is greater. This is enough for an
+        // object on a step or slope, but not for one that is still falling high above the ground.
         const float closeBy = 1;
         var found = OwnGraph;
         graph = found.TryFind(position - new Vector3(0, BaseOffset, 0), MathF.Max(closeBy, Radius), 1, out place) ? found : null;

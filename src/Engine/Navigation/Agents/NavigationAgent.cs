@@ -1,8 +1,9 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Walks over the navigation mesh to a destination, and avoids walls, other agents and obstacles. It either moves its object or
-/// just tells the position. It must be enabled close to the mesh, or be put there with <see cref="Teleport"/>.
+/// Walks over the navigation mesh to a destination, and avoids walls, other agents and obstacles. It moves its object, or only
+/// computes <see cref="NextPosition"/> if <see cref="MovesObject"/> is false. It must be enabled close to the mesh, or be put
+/// there with <see cref="Teleport"/>.
 /// </summary>
 public sealed partial class NavigationAgent : Component
 {
@@ -34,7 +35,7 @@ public sealed partial class NavigationAgent : Component
     /// <summary>The largest speed, in metres per second.</summary>
     public float Speed { get; set; } = 3.5f;
 
-    /// <summary>How much the velocity can change per second, also when stopping.</summary>
+    /// <summary>The largest acceleration, in metres per second squared, also for braking.</summary>
     public float Acceleration { get; set; } = 10;
 
     /// <summary>How fast the object is turned, in degrees per second.</summary>

@@ -65,7 +65,7 @@ internal sealed class FloorGrid
     public bool HasFloor(int floor) => !float.IsNaN(Heights[floor]);
 
     /// <summary>
-    /// The floor of the next cell in a direction, if it can be reached from here; otherwise <see cref="None"/>.
+    /// The floor of the next cell in a direction, if it can be reached from this floor; otherwise <see cref="None"/>.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Neighbour(int floor, int direction)
@@ -93,10 +93,7 @@ internal sealed class FloorGrid
         links[floor] = ushort.MaxValue;
     }
 
-    /// <summary>
-    /// The largest possible difference in height between a cell's centre and its edges: one step, at a corner, whose height is
-    /// the average of four cells.
-    /// </summary>
+    /// <summary>The most by which the ground within a cell can be higher or lower than at the cell's centre, in metres.</summary>
     public float MostRise { get; private set; }
 
     /// <summary>

@@ -84,9 +84,9 @@ internal sealed partial class PathFinder(WalkerGraph graph)
     }
 
     /// <summary>
-    /// The point at which the straight line towards the destination crosses the border. If the line passes beside the border, it
-    /// is the border's end on that side. If the line doesn't lead to the border at all, it is the border's point nearest to the
-    /// start of the line.
+    /// The point at which the straight line towards the destination crosses the border. If the line passes beside the border,
+    /// returns the border's end on that side. If the line leads away from the border or runs parallel to it, returns the border's
+    /// point nearest to the start of the line.
     /// </summary>
     private static Vector2 Crossing(Vector2 from, Vector2 goal, Vector2 left, Vector2 right)
     {

@@ -26,7 +26,7 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
     /// <summary>Each vertical edge is bevelled: the bevel takes this many metres from both sides that meet at the edge.</summary>
     public float Corners { get; init; }
 
-    /// <summary>Likewise for the lower edges in front and behind.</summary>
+    /// <summary>The lower edges in front and behind are bevelled in the same way, by this many metres.</summary>
     public float Ramps { get; init; }
 
     private bool IsBall => Half == Vector3.Zero;
@@ -49,7 +49,7 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         get
         {
             var reach = Vector3.Abs(Vector3.Transform(new Vector3(0, Half.Y, 0), Turn)) + new Vector3(Radius);
-            // For spheres and capsules, only y can be above 0.
+            // For spheres and capsules, Half.X and Half.Z are 0.
             if (Half.X > 0)
             {
                 reach += Vector3.Abs(Vector3.Transform(new Vector3(Half.X, 0, 0), Turn))
