@@ -5,8 +5,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Hides the delay of shots for players whose server is far away. They see, hear and feel their shots immediately. The projectile
-/// appears on the server and on every client where it would be by now.
+/// Hides the delay of shots for players whose server is far away. They see, hear and feel their shots immediately. The server and
+/// every client then start the projectile farther along its path, to make up for the delay.
 /// </summary>
 public sealed partial class Shooting
 {
@@ -56,7 +56,7 @@ public sealed partial class Shooting
         return pMuzzle;
     }
 
-    /// <summary>Moves the start and velocity of a shot along its curve, up to the first obstacle.</summary>
+    /// <summary>Moves a shot along its curve by the given time, but at most to the first obstacle.</summary>
     private static void Advance(ref Vector3 pStart, ref Vector3 pVelocity, float pSeconds)
     {
         var end = PhysicsUtil.LauchOblique_PositionInTime(pStart, pVelocity, pSeconds);

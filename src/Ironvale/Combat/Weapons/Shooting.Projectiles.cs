@@ -102,7 +102,9 @@ public sealed partial class Shooting
         return pExplosion;
     }
 
-    /// <summary>Returns the part of the vehicle's velocity that is added to the shot.</summary>
+    /// <summary>
+    /// Returns the part of the vehicle's velocity in the direction of the shot, which is added to the shot's own.
+    /// </summary>
     private Vector3 OwnSpeedAlong(Vector3 pForward)
     {
         var square = pForward.LengthSquared();

@@ -21,8 +21,8 @@ public sealed partial class Shooting
     public IReadOnlyList<SceneObject> MountedShells => m_LocalPoolShell;
 
     /// <summary>
-    /// The places of missiles on the model; empty for guns without visible missiles. Missiles that belong to the model itself are
-    /// hidden.
+    /// The places of missiles on the model; empty for guns without visible missiles. Missiles that are part of the model are
+    /// hidden, because the server mounts real ones in their places.
     /// </summary>
     public SceneObject[] shellPosicion
     {
@@ -130,7 +130,7 @@ public sealed partial class Shooting
     private void Attach(SceneObject pShell, SceneObject pPost)
     {
         glueHelper.AddGlueCenter(pPost, pShell, m_InverterShellPosition);
-        // The missile otherwise moves to its place only at the end of the frame, and the next shot may need its position earlier.
+        // The glue moves the missile to its place only late in the frame, but the next shot may need its position earlier.
         pShell.SetPose(
             pPost.Position, m_InverterShellPosition ? pPost.Rotation * Rotations.FromEuler(0, 180, 0) : pPost.Rotation);
         pPost.Get<ParticleSystem>()?.Stop();

@@ -48,7 +48,10 @@ public sealed partial class Shooting
     /// <summary>Seconds that a full charge takes.</summary>
     public float maxChargeTime { get; set; } = 0.75f;
 
-    /// <summary>How strongly a shot pushes the whole vehicle back.</summary>
+    /// <summary>
+    /// How strongly a shot pushes the whole vehicle back. The impulse in kg·m/s is four times this number, multiplied by the
+    /// speed of the shot.
+    /// </summary>
     public float retreat { get; set; } = 100;
 
     public AudioClip? m_ChargingClip { get; set; }

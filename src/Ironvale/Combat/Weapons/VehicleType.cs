@@ -1,7 +1,8 @@
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// The kind of a land vehicle. It decides points and achievements for the vehicle's destruction, and whether it brings soldiers.
+/// The kind of a land vehicle. It decides points and achievements for the vehicle's destruction, and whether the vehicle brings
+/// soldiers.
 /// </summary>
 public enum VehicleType
 {

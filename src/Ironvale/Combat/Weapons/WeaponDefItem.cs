@@ -32,7 +32,7 @@ public sealed record WeaponDefItem
     /// <summary>The longest flight of a projectile in seconds; 0 for no limit.</summary>
     public float m_MaxLifeTime { get; init; }
 
-    /// <summary>The projectile, or the object that is placed.</summary>
+    /// <summary>The projectile, or the object that a player places, such as a mine.</summary>
     public Template? m_PrefabBullet { get; init; }
 
     /// <summary>The weapon that a soldier holds.</summary>

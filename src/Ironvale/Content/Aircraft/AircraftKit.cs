@@ -20,7 +20,7 @@ internal static class AircraftKit
     /// <summary>The material of the faint disc that shows where the blades turn.</summary>
     private static readonly Material Blur = new("rotor blur", Surface.Transparent) { Colour = Color.White.WithAlpha(0.13f) };
 
-    /// <param name="aircraft">The template's object.</param>
+    /// <param name="aircraft">The object to which the parts are added.</param>
     /// <param name="kind">The role of the aircraft.</param>
     /// <param name="model">The template of its visible model.</param>
     /// <param name="size">The size of its collision box, in metres.</param>

@@ -5,7 +5,8 @@ using Ironvale.Profile;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// The settings of an achievement, as "Catalogue/achievements.json" has them. The key of its text is "achievement.ID".
+/// The settings of an achievement, as "Catalogue/achievements.json" has them. The translation key of its text is "achievement.",
+/// followed by its id.
 /// </summary>
 /// <param name="Id">
 /// The achievement's name in the game and in the online-games service, which isn't the game's own master server.

@@ -14,7 +14,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Weapon">The weapon that the equipment itself is, such as a mine. Equipment with a gun has none.</param>
 /// <param name="View">The distance at which the equipment notices enemies, in metres.</param>
 /// <param name="Template">
-/// The template that is placed. Mines have none, because they are the projectiles of their weapons.
+/// The template that is placed. Mines have none: the game places the projectile of their weapon instead.
 /// </param>
 /// <param name="Model">
 /// The template of the model that pick-ups with this equipment show, and the equipment itself if its template has no model.

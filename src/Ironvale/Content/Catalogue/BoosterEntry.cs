@@ -5,8 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>The settings of a booster, as "Catalogue/boosters.json" has them. The key of its text is "upgrade.ID".</summary>
-/// <param name="Id">The booster's name in profiles, prices and links.</param>
+/// <summary>The settings of a booster, as "Catalogue/boosters.json" has them.</summary>
+/// <param name="Id">
+/// The booster's name in profiles, prices and links. "upgrade." and this name are the translation key of its text.
+/// </param>
 /// <param name="Picture">The name of its picture, one of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 /// <param name="Cost">The price in coins.</param>
@@ -17,7 +19,7 @@ namespace Ironvale.Content.Catalogue;
 /// Equipment that it lends to the player, in addition to what the vehicle carries. The booster is sold only if that equipment
 /// exists.
 /// </param>
-/// <param name="Auto">Whether that equipment appears by itself in a match, without the player firing it.</param>
+/// <param name="Auto">Whether the equipment appears by itself in a match, so that the player needn't place it.</param>
 public sealed record BoosterEntry(
     [MinLength(1)] string Id,
     string Picture,

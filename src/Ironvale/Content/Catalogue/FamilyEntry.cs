@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>The settings of a family of upgrades, as "Catalogue/upgrades.json" has them.</summary>
-/// <param name="Id">The id in the key of its title, "upgrade.ID".</param>
+/// <param name="Id">The family's id. "upgrade." and this id are the translation key of its title.</param>
 /// <param name="Kind">The kind of items in the family.</param>
 /// <param name="Items">
 /// The items. An item comes after those that it needs, because the garage arranges the items in this order.

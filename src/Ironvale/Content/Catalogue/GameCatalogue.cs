@@ -4,8 +4,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// Everything that players can own, read from the files in "Content/Catalogue". Tables that depend on another one get it as a
-/// parameter, because a scene's libraries can't be used until the whole scene is built.
+/// Everything that players can own, read from the files in "Content/Catalogue". The tables of upgrades and boosters get that of
+/// equipment as a parameter, because <see cref="ArtefactLibrary"/> can't be used until the scene is built.
 /// </summary>
 public sealed class GameCatalogue
 {
@@ -31,8 +31,8 @@ public sealed class GameCatalogue
     public DecalList Stickers { get; }
 
     /// <summary>
-    /// Adds the libraries to an object that survives scene changes. Call it after TimeEventManager and before PlayerDataManager
-    /// is added.
+    /// Adds the catalogue's components to an object that survives scene changes. That object must already have a
+    /// TimeEventManager, and must get its PlayerDataManager only afterwards.
     /// </summary>
     public static GameCatalogue Place(SceneObject services)
     {

@@ -8,7 +8,7 @@ namespace Ironvale.Content.Catalogue;
 /// </summary>
 public static class RankBadges
 {
-    // The badges are drawn in this size, because a promotion shows them large.
+    // The width and height of a badge in pixels. Badges are this large because a promotion shows them large.
     private const int Side = 256;
 
     private static readonly Color Gold = Color.FromRgb(0xFFC75A);

@@ -6,8 +6,8 @@ namespace Ironvale.Content.Catalogue;
 
 /// <summary>The settings of a sticker, as "Catalogue/stickers.json" has them.</summary>
 /// <param name="Id">
-/// The sticker's name in profiles, in the key of its text, such as "upgrade.Star", and in <see cref="Motifs"/>, which paints its
-/// picture.
+/// The sticker's name in profiles, in the translation key of its text, such as "upgrade.Star", and in <see cref="Motifs"/>, which
+/// paints its picture.
 /// </param>
 /// <param name="Kind">The kind of sticker, which decides its places on vehicles.</param>
 /// <param name="Cost">The price in coins.</param>

@@ -7,10 +7,11 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// The settings of an item in the garage: an upgrade of a vehicle, a piece of equipment, or an upgrade of one. The key of its
-/// text is "upgrade.ID".
+/// The settings of an item in the garage: an upgrade of a vehicle, a piece of equipment, or an upgrade of such a piece.
 /// </summary>
-/// <param name="Id">The item's name in profiles, prices and links.</param>
+/// <param name="Id">
+/// The item's name in profiles, prices and links. "upgrade." and this name are the translation key of its text.
+/// </param>
 /// <param name="Picture">The name of its picture, one of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 /// <param name="Cost">
@@ -19,12 +20,13 @@ namespace Ironvale.Content.Catalogue;
 /// </param>
 /// <param name="Needs">The items of which the player must own at least one first.</param>
 /// <param name="Select">
-/// Whether the item can be equipped. An item that can't be equipped improves another one: the first of its needs that can.
+/// Whether the item can be equipped. An item that can't be equipped improves another one: the first item in "Needs" that can be
+/// equipped.
 /// </param>
 /// <param name="Artefact">
 /// The equipment that the item places. The item and its upgrades are offered only if that equipment exists.
 /// </param>
-/// <param name="Auto">Whether the equipment appears by itself in a match, without the player firing it.</param>
+/// <param name="Auto">Whether the equipment appears by itself in a match, so that the player needn't place it.</param>
 /// <param name="Steps">The number of marks on the picture, which tell the steps of an upgrade apart.</param>
 /// <param name="Speed">The share that it adds to the speed: 0.1 is a tenth more.</param>
 /// <param name="Armor">The share that it adds to the armour.</param>

@@ -26,7 +26,8 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Gun">The main gun.</param>
 /// <param name="Slots">The number of slots for equipment.</param>
 /// <param name="Wheels">
-/// Whether the vehicle has wheels instead of tracks. A vehicle with wheels that turns as a whole to aim drives forward meanwhile.
+/// Whether the vehicle has wheels instead of tracks. With wheels, a vehicle without a turning turret drives forward while it
+/// turns to aim.
 /// </param>
 /// <param name="Shield">The strength of the shield that the vehicle has whenever it enters the battle.</param>
 /// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles, and how many more.</param>

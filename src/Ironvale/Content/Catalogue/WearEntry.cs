@@ -4,8 +4,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// The speed and armour that a vehicle loses when use has worn it out completely, from 0 for none to 1 for three tenths of them.
-/// Until the vehicle is half worn, it loses little.
+/// How much speed and armour a completely worn vehicle loses: 0 stands for nothing, 1 for three tenths. A vehicle that is less
+/// than half worn loses little.
 /// </summary>
 public sealed record WearEntry([Range(0, 1)] float Speed = 0.6f, [Range(0, 1)] float Armor = 0.6f)
 {

@@ -4,13 +4,14 @@ namespace Ironvale.Content.Effects;
 
 /// <summary>
 /// The layers of the fireball in which a destroyed vehicle bursts. From the middle to the outside: a white-hot core, flames,
-/// lumps of burnt fuel that cover some of the flames, and glowing splinters. The whole is about six metres wide for a second.
+/// lumps of burnt fuel that cover some of the flames, and glowing splinters. The fireball is about six metres wide and lasts
+/// about a second.
 /// </summary>
 internal static class BurstingTank
 {
     private static readonly Material Hot = new("hot core") { Emission = 0.75f };
 
-    // Flames are partly lit by the sun, so that their lumps keep a shape.
+    // Flames are partly lit by the sun, so that their lumps look solid.
     private static readonly Material Burning = new("flames") { Emission = 0.42f };
 
     private static readonly Mesh Lump = new MeshBuilder().Painted().Vary(0.12f).Ball(default, 0.5f, 0.3f).Build("lump of fire");

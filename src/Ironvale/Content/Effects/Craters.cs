@@ -45,7 +45,7 @@ public static class Craters
     {
         crater.Add(new GroundMark
         {
-            // The burnt part is as wide as the blast; some rays reach farther.
+            // The mark is a little wider than the explosion, because only some tips of its star shape reach so far.
             Texture = Atlas.Texture,
             Region = Atlas[0],
             Size = new Vector2(1.25f),

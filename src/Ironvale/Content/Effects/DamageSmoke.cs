@@ -23,7 +23,7 @@ public static class DamageSmoke
         Add(new SceneObject("Flames", smoke), ParticleKinds.Fire with { PerSecond = 14, Size = new(0.4f, 0.7f) });
     });
 
-    // The directions in which particles start turn with the vehicle, but the acceleration doesn't, so it alone makes them rise.
+    // The particles start slowly in all directions. The acceleration always points up, so they rise even if the vehicle leans.
     private static ParticleSystem Add(SceneObject to, ParticleSettings kind) => to.Add(new ParticleSystem
     {
         PlaysWhenEnabled = false,

@@ -22,8 +22,8 @@ public sealed class EffectParts
     private EffectParts(SceneObject effect)
     {
         this.effect = effect;
-        // This particle system shows nothing itself. Starting it starts all others.
         player = effect.Add<EfectionFX>();
+        // This particle system shows nothing itself. Starting it also starts those of the effect's child objects.
         player.particleSystemEplosion = effect.Add(new ParticleSystem
         {
             Settings = new ParticleSettings { Duration = 0 },

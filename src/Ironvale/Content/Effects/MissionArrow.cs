@@ -12,7 +12,9 @@ public static class MissionArrow
 
     public static readonly Template Template = Make(nameof(MissionArrow), 0xFFC23C);
 
-    /// <summary>The arrow above a place or a box. It floats lower than that of a unit, which has a health bar.</summary>
+    /// <summary>
+    /// The arrow above a place or a box. It floats lower than the arrow of a unit, which has to be above the unit's health bar.
+    /// </summary>
     public static readonly Template OfPlace = Make("PlaceArrow", 0xFFC23C, height: 1.8f);
 
     /// <summary>The arrow above an object that lies on the ground, such as a mine.</summary>

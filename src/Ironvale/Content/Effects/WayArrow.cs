@@ -27,7 +27,7 @@ internal static class WayArrow
 
     internal static readonly Material Shining = new("way arrow", Surface.Transparent) { Emission = 0.75f };
 
-    // It is flat, so that its direction can be read from above, and has a dark rim.
+    // The arrow is flat, so that its direction can be read from above, and has a dark rim.
     private static readonly Mesh Look = new MeshBuilder().Vary(0)
         .Plain(0x3A2A10).Facet(
             new(0, 0, 3.3f), new(2.55f, 0, 0.1f), new(0.95f, 0, 0.1f), new(0.95f, 0, -2.7f),
@@ -70,21 +70,25 @@ internal static class WayArrow
         // A stage or objective that is this close to the player, in metres, needs no arrow.
         private const float Near = 12;
 
-        // The player has lost the way when it has become longer by this many metres, such as after a fall into a gorge, or when a
-        // long way hasn't become shorter for this many seconds outside of fights.
+        // The player has lost the way when the way to the objective has become longer by this many metres, such as after a fall
+        // into a gorge.
         private const float Detour = 12;
+
+        // The player has also lost the way when a long way hasn't become shorter for this many seconds outside of fights.
         private const float Patience = 15;
 
-        // The message that the player has lost the way appears only if every objective is at least the first distance away and
-        // farther than before, and if the player is at least the second distance from where the way was shortest. Both are in
-        // metres.
+        // A way of more than this many metres is long. The message that the player has lost the way also appears only while every
+        // objective is farther away than this.
         private const float Far = 30;
+
+        // The same message appears only if the player is more than this many metres from the place where the way was shortest.
         private const float Astray = 12;
 
         // The message disappears early when the way has become shorter again by this many metres.
         private const float Returning = 5;
 
-        // The shortest way to an objective since the arrows were last shown, and when and where the player had it.
+        // The length of the shortest way to an objective since the arrows were last shown, and the time and the player's place at
+        // which the way was that short.
         private float shortest = float.PositiveInfinity;
         private double since;
         private Vector3 from;
@@ -185,8 +189,8 @@ internal static class WayArrow
         }
 
         /// <summary>
-        /// Whether the player has driven away from all objectives. A target that drives may have gone away by itself, and the
-        /// player may be about to cut it off.
+        /// Whether the player has driven away from all objectives. A way that is longer only because a target has driven away
+        /// doesn't count.
         /// </summary>
         private bool IsLeaving(SceneObject player)
         {

@@ -52,7 +52,7 @@ public static class RocketLauncher
 
     public static readonly Template Twin = Make(ArtefactType.TurretMissile2, TwinModel, 100);
 
-    // The places of the missiles in the box's space. The last one is fired first.
+    // The places of the missiles, relative to the launcher's box. The last missile is fired first.
     private static IReadOnlyList<Vector3> Six =>
         [.. Enumerable.Range(0, 6).Select(static i => new Vector3((i % 3 - 1) * 0.41f, i / 3 * 0.42f - 0.21f, 0.5f))];
 

@@ -18,7 +18,7 @@ namespace Ironvale.Content.Equipment;
 /// <summary>Builds what gun stands and rocket launchers have in common, both those of players and those of maps.</summary>
 internal static class TurretKit
 {
-    /// <param name="turret">The template's object.</param>
+    /// <param name="turret">The object to which the parts are added.</param>
     /// <param name="kind">The kind of equipment, which names its entry in the catalogue.</param>
     /// <param name="size">The size of the collision box, which stands on the ground.</param>
     /// <param name="health">The health at the start.</param>

@@ -3,7 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Items;
 
 /// <summary>
-/// A gold coin that lies flat, one metre wide. The paint of its renderer or particle makes it brighter or darker.
+/// A gold coin that lies flat, one metre wide. The Paint colour of its renderer, or the colour of its particle, makes it brighter
+/// or darker.
 /// </summary>
 internal static class Coin
 {

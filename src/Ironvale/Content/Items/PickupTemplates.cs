@@ -19,8 +19,8 @@ public static class PickupTemplates
         Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
 
     /// <summary>
-    /// A piece of equipment. The code that places it sets its kind, which also decides its model. Nothing in the game uses it
-    /// yet.
+    /// A piece of equipment of any kind. Code that places it must set the kind, which also decides the model. Nothing in the game
+    /// uses this template yet.
     /// </summary>
     public static readonly Template Artefact = new("PeakupArtefact", static item =>
         Build<PeakupArtefact>(item, ItemSounds.Artefact, null));

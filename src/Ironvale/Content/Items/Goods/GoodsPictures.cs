@@ -3,7 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Items.Goods;
 
 /// <summary>
-/// Pictures of the things that the garage sells, made from small models. The models are about one metre high and look along z.
+/// Pictures of the things that the garage sells, made from small models. The models are about one metre high and face towards
+/// positive z.
 /// </summary>
 internal static class GoodsPictures
 {

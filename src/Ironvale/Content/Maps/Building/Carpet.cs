@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Grass, pebbles and flowers. They have no effect on a match and are left out if the program has no window, so they use random
-/// numbers of their own.
+/// Grass, pebbles and flowers. They have no effect on a match, and game servers, which have no window, leave them out. They use
+/// random numbers of their own, so that everything else is in the same places on servers and clients.
 /// </summary>
 /// <param name="site">The map's land, and the places on it that are already taken and therefore stay free of grass.</param>
 /// <param name="area">The part of the map that is covered.</param>
@@ -13,7 +13,7 @@ public sealed class Carpet(Site site, Rect area)
     private readonly RandomSource chance = new(9);
     private readonly Tiles tiles = new("Carpet", Material.Plain);
 
-    /// <summary>Scatters up to this many things over the area, at places that suit them.</summary>
+    /// <summary>Scatters up to the given number of things over the area, at free places that suit them.</summary>
     public Carpet Strew(Mesh[] kinds, int count, Func<Vector3, bool>? suits = null, float radius = 0.2f)
     {
         for (var i = 0; i < count && Window.IsOpen; i++)

@@ -29,6 +29,9 @@ internal static class Cells
     }
 
     /// <summary>Cuts off the part of a shape that lies beyond a line.</summary>
+    /// <param name="corners">The corners of the shape, in order.</param>
+    /// <param name="through">A point on the line.</param>
+    /// <param name="beyond">The direction, at right angles to the line, in which everything is cut off.</param>
     public static void CutOff(List<Vector2> corners, Vector2 through, Vector2 beyond)
     {
         for (var i = corners.Count - 1; i >= 0; i--)

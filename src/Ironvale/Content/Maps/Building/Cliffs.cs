@@ -171,7 +171,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
                 Facet(corners[i, j], corners[i, j + 1], corners[i + 1, j + 1], j == steps - 1);
                 Facet(corners[i, j], corners[i + 1, j + 1], corners[i + 1, j], j == steps - 1);
             }
-            // The turf hangs over the rock a little, and this closes its sides.
+            // The turf hangs over the rock a little. Vertical strips close the gap below its edges.
             b.Plain(colours[^1]);
             Skirt(corners[i + 1, steps], corners[i, steps]);
             Skirt(corners[0, i], corners[0, i + 1]);

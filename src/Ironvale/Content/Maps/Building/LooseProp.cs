@@ -15,7 +15,7 @@ namespace Ironvale.Content.Maps.Building;
 /// <param name="Substance">The material, which decides splinters and sound.</param>
 public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Substance Substance)
 {
-    // The distance at which a vehicle knocks it over, in metres.
+    // The distance at which a vehicle knocks the object over, in metres.
     private const float Reach = 0.25f;
 
     /// <param name="at">The place of its foot.</param>

@@ -21,7 +21,9 @@ public static class Rim
     /// <param name="area">The area of the battlefield.</param>
     /// <param name="spacing">The distance between two places, in metres.</param>
     /// <param name="roads">The roads that lead out of the area.</param>
-    /// <param name="put">Places something. It gets the place, and the direction towards the battlefield in degrees.</param>
+    /// <param name="put">
+    /// The function for all other places. It gets the place, and the direction towards the battlefield in degrees.
+    /// </param>
     /// <param name="rails">The railway, if one of the roads is one. It gets an open gate instead of a barrier.</param>
     public static void Place(
         Site site, Rect area, float spacing, IEnumerable<Way> roads, Action<Vector2, float> put, Way? rails = null)

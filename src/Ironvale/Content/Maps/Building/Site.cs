@@ -51,7 +51,8 @@ public sealed class Site(HeightField land, int seed)
 
     /// <summary>
     /// Puts up a decoration that follows the slope along its length of four metres. Does nothing in a process without a window,
-    /// such as a game server. It must not use <see cref="Chance"/>, or players and their server would have different maps.
+    /// such as a game server. This method must not use <see cref="Chance"/>, or players and their server would have different
+    /// maps.
     /// </summary>
     public void Adorn(Mesh look, float x, float z, float turn)
     {

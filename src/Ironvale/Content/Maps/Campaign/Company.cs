@@ -39,9 +39,8 @@ internal static class Company
     }
 
     /// <summary>
-    /// Sets whether an enemy that is destroyed counts in the objectives. An enemy from a pool may still have the component from
-    /// its last use. Vehicles that are targets or bosses of the level have a component of their own, which this method leaves
-    /// alone.
+    /// Sets whether the destruction of an enemy counts in the objectives, by giving it an <see cref="Npc"/> component or none.
+    /// Removes the component that a reused enemy may still have. Those of the level's targets and bosses stay.
     /// </summary>
     /// <param name="enemy">The enemy.</param>
     /// <param name="counts">Whether it counts when the player destroys it.</param>

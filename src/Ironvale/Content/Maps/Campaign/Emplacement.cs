@@ -88,7 +88,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
 
     private static void Mark(SceneObject what)
     {
-        // Levels ask for all such targets, so each counts whatever destroys it.
+        // The player can win only if all such targets are destroyed, so each counts whatever destroys it.
         (what.Get<TargetNpc>() ?? what.Add<TargetNpc>()).isPrimaryObjective = true;
         UnitOutline.Show(what, isEnemy: true);
         MissionArrow.Follow(what.Require<HealthCustom>());

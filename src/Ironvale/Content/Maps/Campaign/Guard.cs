@@ -22,8 +22,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>The name of the behaviour trees' variable for the place to which a unit belongs.</summary>
     internal const string Post = "Post";
 
-    // Seconds for which a vehicle that sees no enemy searches the area. A vehicle that hunts then learns where the nearest enemy
-    // is.
+    // Seconds for which a vehicle that sees no enemy searches the area. After that time, a vehicle that hunts learns where the
+    // nearest enemy is.
     private const float Search = 8;
     private const float HunterSearch = 0.5f;
 

@@ -23,7 +23,8 @@ internal abstract class InTurn : Component, INetworkSpawn
     public float Pause { get; set; } = 15;
 
     /// <summary>
-    /// The most seconds until the next event once nothing of the earlier ones is left, such as crates or coins.
+    /// The most seconds until the next event when nothing is left of the earlier events, such as crates or coins that the player
+    /// has to collect.
     /// </summary>
     public float QuickPause { get; set; } = 10;
 

@@ -69,7 +69,7 @@ internal sealed class Pods : InTurn
         {
             if (!open.Contains((crate, ring)))
                 return;
-            // Otherwise, vehicles that drive against the crate could push it out of its ring.
+            // The crate is fixed to its place, so that vehicles can't push it out of its ring.
             crate.Require<Body>().IsKinematic = true;
             ring.Require<Collider>().Enabled = true;
         }));

@@ -17,7 +17,9 @@ internal static class Stage
     /// object, and then stands still until the stage begins.
     /// </returns>
     /// <param name="at">The place to which the player is led.</param>
-    /// <param name="end">The objective that ends the stage. It asks for as many enemies as arrows mark.</param>
+    /// <param name="end">
+    /// The objective that ends the stage. If it counts destroyed enemies, it should ask for as many as arrows mark.
+    /// </param>
     /// <param name="units">
     /// The units of the stage. Units that are there from the beginning of the level aren't given here.
     /// </param>
