@@ -6,7 +6,7 @@ namespace Ironvale.Content.Maps;
 
 /// <summary>
 /// The settings of a map, as the files in "Content/Maps" have them. The picture for menus is beside them and has the name of the
-/// scene. To take a new one, run <c>dotnet run --project tools/Gallery -- map-copper-gulch
+/// scene. To take a new picture, run <c>dotnet run --project tools/Gallery -- map-copper-gulch
 /// src/Ironvale/Content/Maps/CopperGulch.png 640 360</c>. For the level First Light, write "picture-first-light" instead of
 /// "map-copper-gulch"; likewise for other levels.
 /// </summary>

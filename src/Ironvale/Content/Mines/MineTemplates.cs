@@ -12,8 +12,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Mines;
 
 /// <summary>
-/// The mines, each named after its weapon. A vehicle lays a mine up to 1.6 metres from its hull, behind it if there is room. The
-/// mine is armed when the hull leaves the mine's zone, so the zone of every mine must reach farther than 1.6 metres.
+/// The mines, each named after its weapon. A mine reacts to vehicles in a zone around it, and is armed when the vehicle that laid
+/// it leaves this zone. Vehicles lay mines up to 1.6 metres from their hull, so every zone must reach farther than that.
 /// <see cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves the magnetic and the seeking ones.
 /// </summary>
 public static class MineTemplates
@@ -27,7 +27,7 @@ public static class MineTemplates
         .State("Blink", new Clip("blink", 1.1f, loops: true)
             .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
 
-    /// <summary>Explodes immediately when a soldier or somebody else's vehicle comes near.</summary>
+    /// <summary>Explodes immediately when a soldier or a vehicle other than its owner's comes near.</summary>
     public static readonly Template TankMine = new(nameof(TankMine), static mine =>
         Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
 
@@ -47,7 +47,7 @@ public static class MineTemplates
         Build(mine, Weapon.MineSeek, MineMeshes.Seeker, height: 0.76f, range: 2.4f).m_stickOnDelayExplosion = 0.1f;
     });
 
-    /// <summary>Beeps for a moment when a soldier or somebody else's vehicle comes near, then explodes.</summary>
+    /// <summary>Beeps for a moment when a soldier or a vehicle other than its owner's comes near, then explodes.</summary>
     public static readonly Template MineProximity = new(nameof(MineProximity), static mine =>
         Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 3.2f, delay: 0.9f));
 

@@ -34,7 +34,6 @@ internal static class ChaseTune
 
     private const string Chords = "A2+E3+C4:8 F2+C3+A3:4 G2+D3+B3 A2+E3+C4 C3+G3+E4 D3+A3+F4 E3+B3+G#4";
 
-    // The chords of the middle part mostly move by fifths.
     private const string MiddleBass = """
         D2:0.5 D3 D2 D2 C3 D2 A2 C3  G1 G2 G1 G1 F2 G1 D2 F2  C2 C3 C2 C2 B2 C2 G2 A2  F1 F2 F1 F1 E2 F1 C2 E2
         D2 D3 D2 D2 C3 D2 A2 C3  A1 A2 A1 A1 G2 A1 E2 G2  E2 E3 E2 E2 D3 E2 B2 D3  E2 E3 E2 E2 D3 B2 G#2 E2

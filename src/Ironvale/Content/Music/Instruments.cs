@@ -39,7 +39,7 @@ internal static class Instruments
             .Add(Wave.Noise(whole, 11).BandPass(pitch * 2, 6), gain: 0.1f))
             .Envelope(0.05f, 0.2f, 0.8f, 0.09f).Room(1, 0.25f);
 
-    // Drums ignore the pitch and the length.
+    // Kick, Snare, Hat and Drum ignore the pitch and the length.
     public static Wave Kick(float pitch, float seconds) => Wave.Tone(Shape.Sine, Glide.Slide(130, 46, 0.09f), 0.32f).Decay(0.06f)
         .Add(Wave.Noise(0.01f, 1).LowPass(3000), gain: 0.3f).Fade();
 

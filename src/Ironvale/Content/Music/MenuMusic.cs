@@ -51,7 +51,7 @@ public static class MenuMusic
         .Play(Instruments.Whistle, Verse, 32, 64, 0.15f, 0.25f)
         .Play(Instruments.Horns, Chorus, 64, 96, 0.3f, 0.1f)
         .Play(Instruments.Whistle, Verse, 96, gain: 0.12f, pan: 0.25f)
-        // The drums become louder as if a band came closer, and end as it passes.
+        // The drums begin before the march, are louder during it and end with it, like a band that passes by.
         .Play(Instruments.Drum, "C4:3 C4:1", 48, 64, 0.3f)
         .Play(Instruments.Drum, "C4:2 C4:1 C4", 64, 96, 0.42f)
         .Play(Instruments.Snare, "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4", 64, 96, 0.16f, -0.1f)

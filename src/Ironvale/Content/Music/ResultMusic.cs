@@ -5,8 +5,8 @@ namespace Ironvale.Content.Music;
 
 /// <summary>
 /// The music after a level of the campaign: a short piece for the result, then quiet music while the player reads it. The game
-/// fades music in, so <see cref="Won"/> begins with a drum roll and <see cref="Lost"/> with a low chord, instead of their
-/// melodies.
+/// fades music in, so the first notes are quiet. To keep the melodies audible, <see cref="Won"/> begins with a drum roll and
+/// <see cref="Lost"/> with a low chord.
 /// </summary>
 public static class ResultMusic
 {

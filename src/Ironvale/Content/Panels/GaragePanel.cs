@@ -57,9 +57,9 @@ internal static class GaragePanel
         garage.m_ObjAnime.KeepsAspect = true;
         garage.m_ObjAnime.TakesPointer = false;
         garage.m_ObjAnime.Rect.At(Align.Centre, 0, 0, 64, 64);
-        // The garage's behaviour chooses the first focus.
+        // The garage itself chooses what has the focus when it opens, instead of the main button.
         panel.Object.Require<UISelectOnInput>().selectedObject = null;
-        // The behaviour is added last, because it needs all parts. The panel is still hidden here.
+        // The behaviour is added last, because it needs all parts.
         panel.Object.Add(garage);
     }
 

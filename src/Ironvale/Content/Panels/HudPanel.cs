@@ -43,7 +43,7 @@ internal static class HudPanel
         light.Color = Color.White.WithAlpha(HUDPanel.k_blinkAlpha);
         light.TakesPointer = false;
         var text = row.Require<UiRect>().AddLabel("Text", "", Theme.Strong);
-        // Players choose their names themselves, so tags in them have no effect.
+        // Players choose their names themselves, so tags for colour and size in them are shown as plain text.
         text.Truncate = true;
         text.Tags = false;
         text.Rect.Fill(new Edges(14, 0));

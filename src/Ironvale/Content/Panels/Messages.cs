@@ -11,8 +11,8 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class Messages
 {
-    // The height of the lowest message above the bottom of the screen in menus. There it doesn't cover their buttons, and the
-    // next message has room to rise from below.
+    // The height of the lowest message above the bottom of the screen in menus. At this height it doesn't cover the menus'
+    // buttons, and the next message has room to rise from below.
     private const float Lift = 136;
     private const float MostWidth = 620;
 

@@ -28,7 +28,7 @@ public static class MomentSigns
         var text = AddText(content, "Points", new TextLook(FontFace.Bold, 56, Gold), 64);
         text.Rect.AnchoredPosition += new Vector2(0, 40);
         var note = AddText(content, "Victim", new TextLook(FontFace.Bold, 20, Theme.Text), 26);
-        // Players choose their names themselves, so tags in them have no effect.
+        // Players choose their names themselves, so tags for colour and size in them are shown as plain text.
         note.Tags = false;
         sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>() });
     });

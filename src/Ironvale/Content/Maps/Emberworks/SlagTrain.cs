@@ -174,7 +174,7 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
         var car = new SceneObject("Car", train) { Layer = train.Layer };
         car.Add(new MeshRenderer { Mesh = mesh });
         new SceneObject("Glow", car).Add(new MeshRenderer { Mesh = glow, Material = Lit.Material, CastsShadow = false });
-        // The collider reaches far below the rails, so that the shortest way out of it leads aside and not into the ground.
+        // The collider reaches far below the rails, so that a vehicle inside it is pushed aside and not into the ground.
         car.Add(new BoxCollider { Centre = new Vector3(0, -0.1f, 0), Size = new Vector3(2.2f, 5.8f, length) });
         car.Add(new BoxCollider { Centre = new Vector3(0, 1, length / 2), Size = new Vector3(2.6f, 1.6f, 1), IsTrigger = true });
         Lit.AddLamp(car, new(0, 2.6f, 0), 9, 1.1f);

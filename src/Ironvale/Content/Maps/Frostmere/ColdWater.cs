@@ -44,7 +44,8 @@ internal sealed class ColdWater : Component, ITouchBegan
             Util.RemoveNetworkInstance(item.Object, pDestroy: false);
         if (touch.Other.Entity.Get<HealthCustom>() is not { } victim || victim.IsDeath())
             return;
-        // Damage by an ally would be ignored, and the vehicle would drive on below the ice.
+        // An ally who broke the ice isn't named as the killer: the game ignores damage by allies, so the vehicle would drive on
+        // below the ice.
         var culprit = ThinIce.WhoBroke(victim.Position);
         var killer = culprit is not null && GameManager.AreEnemies(culprit, victim.Object) ? culprit : null;
         victim.TakeDamage(float.MaxValue, killer, Weapon.none);

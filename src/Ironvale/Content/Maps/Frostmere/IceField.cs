@@ -19,7 +19,7 @@ internal static class IceField
     private static readonly Vector2[] Middles = [.. Sheets.Select(static sheet => sheet.At)];
 
     /// <summary>
-    /// Returns the corners of a sheet. A sheet has everything that is nearer to its middle than to that of any other sheet.
+    /// Returns the corners of a sheet. A sheet covers all points that are nearer to its middle than to that of any other.
     /// </summary>
     public static Vector2[] OutlineOf(int sheet) => Cells.OutlineOf(Middles, sheet, reach: 14);
 

@@ -14,7 +14,7 @@ internal sealed class IceSheet : Component
 {
     private const float Gap = 0.07f;
     private const float Thickness = 0.34f;
-    // How deep floes lie below the closed ice, in metres.
+    // How much lower the pieces of a broken sheet float than unbroken ice lies, in metres.
     private const float Afloat = 0.22f;
 
     private const int Ice = 0x6FA6C8;

@@ -17,7 +17,7 @@ public sealed class ThinIce : Component
     private const float Health = 90;
     private const float FreezesAfter = 40;
 
-    // The height in metres above the ice below which equipment stands on it instead of flying.
+    // Equipment lower than this number of metres above the ice stands on it. Higher equipment flies.
     private const float StandsBelow = 0.5f;
 
     private static readonly Template Splash = EffectParts.UprightTemplate("IceSplash", static parts => parts

@@ -13,8 +13,8 @@ public sealed class TrainingGround : BattleMap
     private const int Table = 0xEFE6D2;
     private const float Level = 0.4f;
 
-    // The corners are so far from the hedges that a player can drive straight on in any direction for long enough to pass the
-    // first lesson.
+    // Players start in these corners. They are so far from the hedges that a player can drive straight on in any direction for
+    // long enough to pass the first lesson.
     private static readonly Vector2[] Corners = [new(-43, -26), new(-43, 26), new(43, 26), new(43, -26)];
 
     private static readonly Way Track = new(

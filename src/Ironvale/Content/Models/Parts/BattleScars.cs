@@ -80,7 +80,7 @@ public sealed class BattleScars : Component
     {
         if (Window.IsOpen && Pool.Find(Util.k_Pool) is { } pool)
         {
-            // A vehicle that drowns isn't hit by any weapon.
+            // Drowning counts as damage without a weapon.
             if (weapon == Weapon.none && Wreck.IsSinking(Position))
                 Wreck.LeaveAfloat(pool, Object);
             else

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// The meshes of wheels or a track in a few positions, which repeat. A moving vehicle shows one after the other. So nothing in
-/// them has to move, and all vehicles of a kind share the meshes.
+/// The wheels or a track of a vehicle in a few positions, with one mesh for each. They seem to turn because a moving vehicle
+/// shows these meshes one after the other. All vehicles of a kind share the meshes.
 /// </summary>
 /// <param name="pitch">The distance in metres after which the wheels or the track look the same again.</param>
 /// <param name="build">Builds the right side's mesh as it looks after moving by this share of the pitch, from 0 to 1.</param>

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Models;
 public sealed class Sway : Component
 {
     /// <summary>
-    /// The square of a distance in metres. A vehicle that moves farther in one frame was placed there, and doesn't sway.
+    /// The square of a distance in metres. A vehicle that moves farther in one frame didn't drive there, and doesn't sway.
     /// </summary>
     private const float Jump = 4;
 

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Turns its object about its upright axis. This is only for the eye, so without a window the object stands still.
+/// Turns its object about its upright axis. This is decoration, so without a window the object stands still.
 /// </summary>
 public sealed class Turning : Component
 {

@@ -6,9 +6,9 @@ namespace Ironvale.Content.Models;
 public sealed partial class VehicleParts
 {
     /// <summary>Adds a track on each side.</summary>
-    /// <param name="x">The distance from the vehicle's middle to the middle of each track.</param>
+    /// <param name="x">The distance from the vehicle's middle to the middle of each track, in metres.</param>
     /// <param name="track">The shape of the tracks.</param>
-    /// <param name="z">The distance of the tracks' middle ahead of the vehicle's middle.</param>
+    /// <param name="z">The distance of the tracks' middle ahead of the vehicle's middle, in metres.</param>
     public VehicleParts Tracks(float x, Track track, float z = 0)
     {
         var mesh = track.ToMesh($"{name} track {z}");
@@ -18,7 +18,7 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>Adds wheels that don't steer, on each side.</summary>
-    /// <param name="x">The distance from the vehicle's middle to the middle of the wheels on each side.</param>
+    /// <param name="x">The distance from the vehicle's middle to the middle of the wheels on each side, in metres.</param>
     /// <param name="tyres">The size and the places of the wheels.</param>
     public VehicleParts Wheels(float x, Tyres tyres)
     {

@@ -13,10 +13,10 @@ namespace Ironvale.Content.Models;
 ///     .Body(Hull, new(2.9f, 1.3f, 4.1f)).Tracks(1.18f, new Track(4.1f, 1, 0.56f, 5))
 ///     .Turret(new(0, 1.3f, 0), Tower, new(1.5f, 0.6f, 1.8f)).Gun(new(0, 0.4f, 0.8f), Barrel, 9, 2.4f));
 /// </code>
-/// To offer the vehicle to players, name the template in the catalogue. The Gallery, a tool for developers, shows it in the
-/// pictures "vehicles" and "outlines". The vehicle stands on y = 0, faces along z and is about 4 metres long. Places are metres
-/// in the vehicle's space, or in the turret's space where a method says so. Only moving things are parts of their own; everything
-/// else belongs to the meshes of the hull and the turret.
+/// To offer the vehicle to players, name the template in "Content/Catalogue/vehicles.json". The Gallery, a tool for developers,
+/// shows it in the pictures "vehicles" and "outlines". The vehicle stands on y = 0, faces along z and is about 4 metres long.
+/// Places are metres in the vehicle's space, or in the turret's space where a method says so. Only moving things are parts of
+/// their own; everything else belongs to the meshes of the hull and the turret.
 /// </summary>
 public sealed partial class VehicleParts
 {
@@ -88,8 +88,8 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>
-    /// Adds the barrel, built along z from its hinge. Shots leave at its end, and can throw it back. While the gun aims, the
-    /// barrel rises and sinks.
+    /// Adds the barrel, built along z from its hinge. Shots leave at its end, and their recoil can push it back. While the gun
+    /// aims, the barrel rises and sinks.
     /// </summary>
     /// <param name="at">The hinge, in the turret's space.</param>
     /// <param name="elevation">
@@ -109,8 +109,8 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>
-    /// Lets the gun fire from two barrels, which its shape must show, each at this distance from the middle. The muzzle changes
-    /// between them at a fixed rate.
+    /// Lets the gun fire from two barrels in turn, which are <paramref name="reach"/> metres to the left and to the right of its
+    /// middle. The gun's shape must show both.
     /// </summary>
     public VehicleParts Alternating(float reach, float timesPerSecond)
     {

@@ -37,7 +37,7 @@ public sealed class Wreck : Component
     /// <summary>How far a vehicle that has drowned rises again, in metres.</summary>
     private const float Buoyancy = 0.5f;
 
-    // The places of the fire on a burnt vehicle, and on a drowned one, whose turret stays visible.
+    // Where the fire burns: in the middle of a burnt hull, or on the engine of a drowned vehicle, which keeps its turret.
     private static readonly Vector3 HullPlace = new(0, 1.1f, 0);
     private static readonly Vector3 EnginePlace = new(0, 1, -1.9f);
 
@@ -131,7 +131,7 @@ public sealed class Wreck : Component
         Shallows.DepthAt(place) > 0 && place.Y - GroundBelow(place) > LeastSink;
 
     /// <summary>Leaves the wreck of a vehicle at the place of its model.</summary>
-    /// <param name="pool">The pool of the match.</param>
+    /// <param name="pool">The pool of reusable objects from which the wreck is taken.</param>
     /// <param name="model">The vehicle's model.</param>
     /// <param name="killer">The turret flies away from this unit; null for any direction.</param>
     public static void Leave(Pool pool, SceneObject model, SceneObject? killer = null)
@@ -238,7 +238,7 @@ public sealed class Wreck : Component
     /// <param name="heat">How strongly the metal glows, from 0 to 1.</param>
     private void Burn(float share, float heat)
     {
-        // At first the colour still shows whose vehicle it was. That of a drowned vehicle stays.
+        // The vehicle's colour shows whose it was, so it burns away slowly at first. A drowned vehicle keeps its colour.
         var charred = isAfloat ? 0 : share * share;
         for (var i = 0; i < MostParts; i++)
         {

@@ -18,8 +18,10 @@ internal static partial class Island
     private const float Rim = 0.19f;
     private const float RimHeight = 0.14f;
 
-    /// <summary>The lowest point of a piece, below the water, and the top of the tallest landmark.</summary>
+    /// <summary>The height of the lowest point of a piece, which is below the water.</summary>
     private const float Bottom = -0.3f;
+
+    /// <summary>The height of the top of the tallest landmark.</summary>
     private const float Top = 6;
 
     // The heights at which the layers of the wall begin and end, from the top down.
@@ -35,8 +37,7 @@ internal static partial class Island
         new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
     ];
 
-    // Where the stars that the player can earn in a piece's level lie, from the piece's middle. There they cover no landmark and
-    // no bridge.
+    // The place of each level's stars, relative to the middle of its piece. There they cover no landmark and no bridge.
     private static readonly Vector2[] Stars =
     [
         new(-1, -1.7f), new(0, -1.7f), new(0, -1.7f), new(-0.1f, -1.8f), new(0.2f, -1.7f), new(1, -1.45f),
@@ -149,7 +150,7 @@ internal static partial class Island
         return b.Build("shallows");
     }
 
-    /// <summary>Returns a piece's outline, moved outwards by some metres.</summary>
+    /// <summary>Returns a piece's outline, moved outwards by the given number of metres.</summary>
     private static Vector2[] Widened(int piece, float by)
     {
         var line = Outlines[piece];

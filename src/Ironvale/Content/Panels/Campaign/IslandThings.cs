@@ -85,7 +85,7 @@ internal static class IslandThings
     /// <param name="b">The builder of the piece.</param>
     /// <param name="piece">The index of the piece.</param>
     /// <param name="middle">The middle of the piece's ground.</param>
-    /// <param name="muted">How far the landmarks' colours change to the builder's colour, from 0 to 1.</param>
+    /// <param name="muted">How much of the builder's present colour is mixed into the landmarks' colours, from 0 to 1.</param>
     public static void Put(MeshBuilder b, int piece, Vector3 middle, float muted)
     {
         foreach (var (what, at, turn, scale) in Things[piece])

@@ -22,8 +22,10 @@ internal static class LevelEndPanel
     private const int Rewards = 3;
     private const int Coins = 9;
 
-    /// <summary>The place of the player's tank: the distance of its middle from the top, and its size.</summary>
+    /// <summary>The distance from the top of the screen to the middle of the square in which the player's tank stands.</summary>
     private const float PartyTop = 458;
+
+    /// <summary>The side of the square in which the player's tank stands.</summary>
     private const float PartySide = 300;
 
     private static readonly TextLook Result = new(FontFace.Bold, 62, Theme.Text);

@@ -102,7 +102,7 @@ internal sealed class MenuFrame
     /// Adds a text to the left of all buttons, in the width that they leave. Call this after all buttons were added.
     /// </summary>
     /// <param name="name">The name of the label.</param>
-    /// <param name="backRoom">The distance from the edge of the screen that the back button needs.</param>
+    /// <param name="backRoom">The width at the left edge of the screen that stays free for the back button.</param>
     public Label AddActionText(string name, float backRoom)
     {
         var text = actions.Rect.AddLabel(name, "", Theme.Body);
@@ -120,7 +120,7 @@ internal sealed class MenuFrame
     private Button AddAction(string name, Phrase text, string icon, PanelStyle style, PadControl shortcut)
     {
         var button = actions.Rect.AddMenuButton(name, text, style, icon, shortcut);
-        // New buttons go to the front, so that the first one stays at the right end.
+        // Each new button goes to the left end, so the first one stays at the right end.
         button.Object.SiblingIndex = 0;
         return button;
     }
