@@ -152,7 +152,7 @@ public sealed partial class TimeEventManager
     }
 
     // Each save of the player's data includes the events. This method saves the data if there are unsaved events and the last
-    // save was long ago.
+    // save was more than ten minutes ago.
     private void CheckSave()
     {
         const double longestUnsaved = 600;

@@ -58,8 +58,8 @@ public static class GameLayers
 
     /// <summary>
     /// Sets which layers collide. Call it after <see cref="GameLoop.Begin"/>, which makes all layers collide again. Shots pass
-    /// through invisible walls and zones, pick-ups, the dead and each other, since missiles start side by side on a launcher.
-    /// Vehicles pass through the dead, and the limbs of fallen soldiers through each other.
+    /// through invisible walls and zones, pick-ups, the dead and other shots. Vehicles pass through the dead, and the limbs of
+    /// fallen soldiers through each other.
     /// </summary>
     public static void LetShotsPass()
     {

@@ -7,7 +7,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-/// <summary>Asks the player whether to start a booster now, in the garage and after a purchase.</summary>
+/// <summary>
+/// Asks the player whether to start a booster now, in the garage and after a purchase. A booster is an item that works for a
+/// limited time.
+/// </summary>
 internal static class BoosterQuestion
 {
     private const float k_toastSeconds = 4;

@@ -4,8 +4,8 @@ namespace Ironvale.Garage;
 
 public sealed partial class MeshPreviewRotator
 {
-    // The angle at which the model is measured. It is always the same one, because otherwise the picture's scale would change
-    // while the model turns.
+    // The angle in degrees at which the model is measured. It is always the same one, because otherwise the picture's scale would
+    // change while the model turns.
     private const float k_measuredAt = 180;
 
     private Vector3 m_CameraOffset;

@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// The colours of vehicles in menus, below their camouflage. During a match all vehicles have the colour that the player has
-/// there. Otherwise the player's own vehicles are blue, and the others have the colours of a short list in turn.
+/// The colours of vehicles in menus, below their camouflage. In menus that are opened during a match, all vehicles have the
+/// player's colour in that match. Otherwise the player's own vehicles are blue, and the others take turns with a few colours.
 /// </summary>
 public static class PreviewPaint
 {

@@ -12,7 +12,7 @@ internal static class PausePanel
     {
         var panel = canvas.AddScreen("Pause", PanelTraits.HidesBackground | PanelTraits.HidesTopBar);
         panel.AddDim();
-        // The rows that explain the keys need a background here, or the battlefield would show between the words.
+        // The rows that explain the keys need a background, or the battlefield would show between the words.
         var controls = panel.AddControls(hasGround: true);
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Title", Phrase.Of("AbandonGamePanel.tx_title"), Theme.Title, Align.Centre);

@@ -20,7 +20,7 @@ internal static class RespawnPanel
     private const int Slots = 6;
     private const float SlotSide = 46;
 
-    // The strip becomes wider for vehicles with more equipment.
+    // The width that the strip has for equipment. If a vehicle's equipment needs more, the whole strip becomes wider.
     private const float WidthOfSlots = 176;
 
     private static readonly TextLook Seconds = new(FontFace.Bold, 64, Theme.Accent);

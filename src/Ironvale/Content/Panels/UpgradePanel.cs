@@ -44,7 +44,7 @@ internal static class UpgradePanel
         AddItem(frame.AddCard(), grid);
         grid.m_bb_Select = frame.AddMainAction("Buy", " ");
         grid.m_CanvasGroup = grid.m_bb_Select.Object.Parent!.Add<UiGroup>();
-        // The grid's behaviour gives the focus to an item.
+        // No control gets the focus by default, because UILayoutGridUpgrade gives it to an item.
         panel.Object.Require<UISelectOnInput>().selectedObject = null;
         panel.Object.Add(grid);
     }

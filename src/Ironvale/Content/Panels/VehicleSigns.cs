@@ -11,7 +11,7 @@ public static class VehicleSigns
 {
     private const float BarHeight = 0.52f;
 
-    // Halfway, the mixture of these colours is amber. Paler ones would mix to the colour of sand.
+    // The colours of a full and of an empty health bar. In between, the bar has a mixture of both.
     private static readonly Color Whole = Color.FromRgb(0x8CFF3C);
     private static readonly Color Destroyed = Color.FromRgb(0xFF4A24);
 

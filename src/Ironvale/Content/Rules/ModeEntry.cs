@@ -4,8 +4,9 @@ using Ironvale.Match;
 namespace Ironvale.Content.Rules;
 
 /// <summary>
-/// The settings of a game mode, as "Content/Rules/modes.json" has them. The mode's picture for menus is beside that file and has
-/// the name of the id. To make such a picture anew, run for example <c>dotnet run --project tools/Gallery -- mode-free-for-all
+/// The settings of a game mode, as "Content/Rules/modes.json" has them. The mode's picture for menus is beside that file, and
+/// its file name is the id. To make such a picture anew, run for example
+/// <c>dotnet run --project tools/Gallery -- mode-free-for-all
 /// src/Ironvale/Content/Rules/FreeForAll.png 1488 832</c> on a screen that is larger than the picture.
 /// </summary>
 /// <param name="Id">The id in the keys of its texts: "MultiPlayerMods.IDName", "…Abbreviation" and "…Description".</param>

@@ -18,8 +18,8 @@ namespace Ironvale.Content.Scenes;
 public sealed class GameServerScene : Scene
 {
     /// <summary>
-    /// The number of frames in a second. Frames take a third of a match's work, and a server shows no picture, so it runs fewer
-    /// of them than a client. The number of physics steps in a second is the same.
+    /// The number of frames in a second. A server shows no picture, so it runs fewer frames than a client to save processor time.
+    /// The number of physics steps in a second is the same as on a client.
     /// </summary>
     public const int FramesPerSecond = 30;
 

@@ -5,7 +5,9 @@ using Ironvale.Services.Webhold;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>The scene of a master server with its modules.</summary>
+/// <summary>
+/// The scene of a master server, the central program to which players and game servers connect. It brings players into matches.
+/// </summary>
 public sealed class MasterScene : Scene
 {
     /// <summary>

@@ -73,7 +73,7 @@ internal static class Outpost
         camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.78f, -0.62f, 0.08f));
     }
 
-    /// <summary>Returns the point on the land that belongs to a place in the picture.</summary>
+    /// <summary>Converts a place, measured from "Middle" as the camera sees it, to a point on the ground.</summary>
     public static Vector3 On(HeightField land, Vector2 at)
     {
         var place = Middle + Vector3.Transform(new Vector3(at.X, 0, at.Y), Rotations.FromEuler(0, Turn, 0));

@@ -10,7 +10,7 @@ namespace Ironvale.Content.Scenes;
 
 /// <summary>
 /// A parked vehicle whose turret looks around. It is either a vehicle of the catalogue or the player's own one with its paint,
-/// stickers and wear. The player's one changes as soon as the player chooses something else.
+/// stickers and wear. The player's own vehicle is updated as soon as the player chooses another vehicle, paint or sticker.
 /// </summary>
 internal sealed class ParkedVehicle : Component
 {

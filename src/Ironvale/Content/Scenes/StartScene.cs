@@ -89,8 +89,8 @@ public sealed class StartScene : Scene
         music.Add(new AudioManager
         {
             m_UIEfectsSource = effects,
-            // A delay counts down from frame to frame, so a slow machine would stay silent until it has shown the first frames of
-            // a match.
+            // The music starts at once. A delay would count down only while frames are shown, so on a slow machine, a match would
+            // begin in silence.
             m_startDelay = 0,
             m_menuMusic = MenuMusic.Theme,
             m_LevelMusic = BattleMusic.March,

@@ -40,7 +40,7 @@ internal static class SoldierModel
         {
             var gear = new MeshBuilder();
             wear(gear);
-            // Equipment is drawn for a narrower trunk, so it is widened here.
+            // The shapes of equipment fit a narrower trunk, so they are enlarged for this one.
             trunk.Placed(Matrix4x4.CreateScale(1.1f, 1, 1.08f)).Add(gear.Build("gear")).Home();
         }
         Show(SoldierBones.Spine, trunk.Build($"{name}'s trunk"));

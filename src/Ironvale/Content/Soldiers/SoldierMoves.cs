@@ -82,7 +82,7 @@ public static class SoldierMoves
             graph.State(hold.Name, hold.Still);
             if (IsThrown(type))
             {
-                // A throw moves the whole body, so its state is in the first layer.
+                // A throw moves the whole body, so its state is in the layer "Movement".
                 graph.Change("NoWeapon", hold.Name, a => a.Whole("WeaponType_int") == type && !a.Is("Shoot_b"), fade: 0.2f)
                     .Change(hold.Name, "NoWeapon", a => a.Whole("WeaponType_int") != type || a.Is("Shoot_b"), fade: 0.1f);
                 continue;

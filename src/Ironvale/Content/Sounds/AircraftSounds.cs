@@ -56,9 +56,8 @@ public static class AircraftSounds
     public static readonly AudioClip SmokeHiss = new("smoke hisses", 3, static () =>
         Wave.Noise(3, 46).BandPass(Glide.Slide(5200, 2600, 2.5f), 1.1f).Envelope(0.05f, 0.5f, 0.5f, 1.6f).Fade().Peak(0.22f));
 
-    /// <summary>Radio messages of pilots who have destroyed a tank.</summary>
+    // Radio messages of pilots who have destroyed a tank.
     public static readonly AudioClip Hit = Pilot.Shout("pilot has hit", "target daun", (1.2f, 1.5f, 1.1f), Radio);
-
     public static readonly AudioClip HitAgain = Pilot.Shout("pilot is pleased", "jes gud hit", (1.3f, 1.6f, 1.2f), Radio);
 
     private static AudioClip Rotor(string name, float beats, float pitch, float whistle, float peak) => new(name, Length, () =>

@@ -6,8 +6,11 @@ namespace Ironvale.Content.Sounds;
 /// <summary>The loops of vehicle engines. They are quiet enough for the music to be heard.</summary>
 public static class EngineSounds
 {
-    // The number of strokes in a loop must be a multiple of the four cylinders, or the rhythm breaks where the loop starts again.
+    // The length of a loop in seconds. In four seconds, the number of strokes is a multiple of the four cylinders, so the rhythm
+    // doesn't break where the loop starts again.
     private const float Length = 4;
+
+    // The seconds in which the end of a loop blends into its beginning.
     private const float Blend = 0.25f;
 
     /// <summary>A small, fast petrol engine.</summary>

@@ -12,7 +12,7 @@ public static class GameTrees
     static GameTrees()
     {
         TreeTypes.Include(typeof(GameTrees).Assembly);
-        // Trees name templates, so these must exist first.
+        // Behaviour trees refer to templates by name, so the soldiers' template must exist before the trees are loaded.
         RuntimeHelpers.RunClassConstructor(typeof(Infantryman).TypeHandle);
         TankBot = Load("tank-bot");
         Turret = Load("turret");

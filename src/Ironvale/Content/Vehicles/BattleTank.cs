@@ -27,7 +27,7 @@ namespace Ironvale.Content.Vehicles;
 /// </summary>
 public static class BattleTank
 {
-    // The dark rim keeps the white ring visible on snow and sand.
+    // The ring on the ground around the player's own tank. Its dark rim keeps it visible on snow and sand.
     private static readonly Texture OwnRing = new("own ring", 512, 512, static painter => painter
         .Fill(Color.Black.WithAlpha(0))
         .Ring(new(0.5f), 0.44f, 0.12f, Color.FromRgb(0x10182A).WithAlpha(0.85f))
@@ -64,7 +64,7 @@ public static class BattleTank
             syncRotationAxis = AxisSyncMode.AxisY,
             sendInterval = 0.049f,
             interpolateRotation = 0.2f,
-            // Bots correct their aim all the time. Smaller corrections aren't visible, so they aren't sent.
+            // Bots correct their aim all the time. Turns of less than 0.3 degrees aren't visible, so they aren't sent.
             movementThreshold = 0.3f,
         });
         tank.Add(new PlayerIdentity { m_PrefabCavasName = VehicleSigns.Name });

@@ -2,8 +2,8 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    // The ids of achievements, as in "Content/Catalogue/achievements.json". The game never awards those that aren't offered
-    // there.
+    // The ids of achievements, as in "Content/Catalogue/achievements.json". The game never awards those for which
+    // "isOffered" is false in that file.
     public const string achievement_victorious = "victorious";
     public const string achievement_get_out_of_the_way = "get_out_of_the_way";
     public const string achievement_colonel = "colonel";

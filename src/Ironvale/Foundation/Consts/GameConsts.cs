@@ -9,8 +9,7 @@ public static partial class GameConsts
     /// <summary>Where pooled objects wait for their next use, far from every map.</summary>
     public static readonly Vector3 k_parkPos = new(-9999);
 
-    // The keys of the data about its player that a client sends to the match server when it joins. The last key is that of the
-    // match's settings in the properties of its server.
+    // The keys of the data with which a player enters a match, such as the vehicle and the name.
     public const string k_VehicleData_vehicleID = "VehicleData.vehicleID";
     public const string k_VehicleData_skin = "VehicleData.skin";
     public const string k_VehicleData_decal = "VehicleData.decal";
@@ -21,11 +20,17 @@ public static partial class GameConsts
     public const string k_patent = "patent";
     public const string k_userID = "userID";
     public const string k_PlayerControllerId = "playerControllerId";
+
+    /// <summary>The key of a match's settings in the properties of its lobby and its game server.</summary>
     public const string k_matchGameProp = "matchGame";
 
-    // Times in seconds.
+    /// <summary>Seconds for which a player who has lost the connection to a match can return to it.</summary>
     public const float k_waintReconnectionTimout = 60;
+
+    /// <summary>Seconds for which a match that isn't full waits for more players before it starts.</summary>
     public const float k_MinTimeWaitPlayes = 5;
+
+    // Seconds without any input after which a player is warned, and after which the player leaves the match.
     public const float k_AlertInativeTime = 15;
     public const float k_MaxInativeTime = 30;
 
@@ -43,6 +48,7 @@ public static partial class GameConsts
 
     /// <summary>A region that answers within this many milliseconds counts as near.</summary>
     public const int k_minPing = 150;
+
     public const string k_DefaultRegion = "us-central1-a";
     public const string k_InternationalRegion = "International";
     public const string k_MatchmakerLobby = "lobby";

@@ -30,7 +30,9 @@ public static class KvSystemInfo
     /// <summary>The package name of the store that installed the game, or an empty text.</summary>
     public static string getAndroidInstallerPackageName() => Device.Store;
 
-    /// <summary>Whether the device has at least one of the named features. Only those of televisions are known.</summary>
+    /// <summary>
+    /// Whether the device has at least one of the named features. Only the features of televisions are recognised.
+    /// </summary>
     public static bool hasAnySystemFeature(params ReadOnlySpan<string> names) =>
         Device.IsTelevision && names.ContainsAny(k_TvFeatures);
 

@@ -59,8 +59,8 @@ public sealed class glue : Component
     {
         if (m_objects.Count == 0)
             return;
-        // An object's GlueLink remembers only the last object that it was attached to. One that was attached elsewhere later and
-        // then destroyed is still in this list.
+        // Removes destroyed objects. Most are already detached by their GlueLink, but it knows only the last object to which they
+        // were attached.
         m_objects.RemoveAll(static entry => !entry.m_Transform.IsAlive());
         var position = Position;
         var rotation = Rotation;

@@ -42,7 +42,7 @@ public static partial class UiRectExtensions
 
     public static void SetHeight(this UiRect r, float height) => r.Height = height;
 
-    /// <summary>The rectangle in pixels from the screen's top left corner. Only for overlay canvases.</summary>
+    /// <summary>The rectangle in pixels from the screen's top left corner. Only for canvases of the mode Overlay.</summary>
     public static Rect RectTransformToScreenSpace(this UiRect r)
     {
         var scale = r.Object.Scale;

@@ -17,7 +17,9 @@ public abstract class Singleton<T> : Component where T : Singleton<T>
     [MemberNotNullWhen(true, nameof(Instance))]
     public static bool InstanceExists => s_instance.IsAlive();
 
-    /// <summary>False in a second component, which is being destroyed. Its OnCreated must do nothing more then.</summary>
+    /// <summary>
+    /// False in a second component, which is being destroyed. A deriving class's OnCreated must then do nothing.
+    /// </summary>
     protected bool IsRegistered => s_instance == this;
 
     protected override void OnCreated()

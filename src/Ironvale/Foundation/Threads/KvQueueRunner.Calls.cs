@@ -7,8 +7,8 @@ public sealed partial class KvQueueRunner
     private readonly CancellationTokenSource m_stopped = new();
 
     /// <summary>
-    /// Runs a function on the main thread and returns its result. A call from another thread waits for the next frame. Exceptions
-    /// of the function are thrown here, and an <see cref="OperationCanceledException"/> if the KvQueueRunner stops first.
+    /// Runs a function on the main thread and returns its result. A call from another thread waits for the next frame. The caller
+    /// gets the function's exceptions, or an <see cref="OperationCanceledException"/> if the KvQueueRunner stops first.
     /// </summary>
     public static T RunFuncOnGameThread<T>(Func<T> function)
     {

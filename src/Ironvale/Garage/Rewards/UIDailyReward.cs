@@ -10,8 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// Lets the player open a reward box. The player bursts one of several crates and gets its content. Then the other crates burst
-/// and show what they contained.
+/// Lets the player open a reward box. The box is shown as several crates: the player chooses one, which bursts, and gets its
+/// content. Then the other crates burst and show what they contained.
 /// </summary>
 public sealed partial class UIDailyReward : Component
 {

@@ -89,7 +89,7 @@ public sealed class UIItemReward : Component
         m_TextName?.Text = withSplash && reward is not null ? DailyRewards.GetRewardName(reward) : "";
         m_TextNote?.Text = withSplash && reward is not null ? DailyRewards.GetRewardNote(reward) : "";
         m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
-        // Flags and paint schemes can't be recognised without their colours.
+        // Stickers and paint schemes can't be recognised without their colours.
         var isPaint = reward is { type: RewardType.Decal or RewardType.Skin };
         m_RawRewardImage.Material = withSplash || isPaint ? null : m_Grey;
         m_TextCount.Color = withSplash ? Color.White : s_lost;

@@ -35,8 +35,8 @@ internal static class ResultTable
             result.m_Colour.TakesPointer = false;
             result.m_Colour.Rect.At(Align.Left, 48, 0, 6, 18);
             result.m_Name = line.AddLabel("Name", "", Theme.Strong);
-            // Players choose their names themselves, so tags in them have no effect.
             result.m_Name.Truncate = true;
+            // Players choose their names themselves, so formatting tags in them are shown as plain text.
             result.m_Name.Tags = false;
             result.m_Name.Rect.Fill(new Edges(66, 0, 90, 0));
             result.m_Score = line.AddLabel("Score", "", Theme.Strong, Align.Right);
@@ -66,7 +66,9 @@ internal static class ResultTable
         });
     }
 
-    /// <summary>Adds the player's gains from the match, the progress to the next rank, and the buttons that lead on.</summary>
+    /// <summary>
+    /// Adds the player's gains from the match, the progress to the next rank, and the buttons to leave or play again.
+    /// </summary>
     private static UIMatchGains AddGains(UiRect card)
     {
         var column = card.AddColumn("Gains", 6, new Edges(8, 10, 8, 0));

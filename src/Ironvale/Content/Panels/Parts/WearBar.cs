@@ -10,7 +10,7 @@ namespace Ironvale.Content.Panels.Parts;
 /// <param name="Repair">The button, which shows the price.</param>
 internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
 {
-    /// <summary>Adds the bar, which is as wide as its parent and 48 high.</summary>
+    /// <summary>Adds the bar, which is as wide as its parent and 48 canvas units high.</summary>
     public static WearBar Add(UiRect parent)
     {
         var row = parent.AddRow("Wear", Theme.Gap);
@@ -23,7 +23,7 @@ internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
         left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 14 });
         var bar = left.Rect.AddWear("Durability");
         var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 13 });
-        // The empty label keeps its height.
+        // The label keeps this height while it is empty.
         time.Rect.AtLeast(0, 16);
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
         repair.Rect.AtLeast(112, 44);

@@ -19,7 +19,8 @@ internal static class BoxPanel
     private const float Distance = 376;
     private const float CrateSide = 310;
 
-    // The pieces of an opened crate fly far, and fade out towards the edge of its picture.
+    // The picture of a crate is much larger than the crate, so that it also shows the flying pieces when the crate is opened.
+    // Within PictureEdge of the picture's border, the pieces fade out.
     private const float PictureSide = 960;
     private const float PictureEdge = 130;
 

@@ -8,7 +8,7 @@ namespace Ironvale.Content.Panels.Rewards;
 /// <summary>Still pictures of reward boxes, for places that have no room for moving ones.</summary>
 internal static class BoxPictures
 {
-    /// <summary>The pictures of all boxes, in the order of their materials.</summary>
+    /// <summary>The pictures of the wooden, the iron and the steel box.</summary>
     public static readonly Texture[] All = [.. ((MaterialEnum[])[MaterialEnum.wood, MaterialEnum.iron, MaterialEnum.steel])
         .Select(static material => Bonuses.All.FindByName(DailyRewards.BonusOf(material))!.imgResource!)];
 

@@ -7,7 +7,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The panels about ways to get coins, the offers for watching a video, and the request for a rating.</summary>
+/// <summary>The panels about ways to get coins, the offers for watching a video, and the request to rate the game.</summary>
 internal static class OfferPanels
 {
     public static void FillMoreCoins(WindowsManager windows)
@@ -59,7 +59,7 @@ internal static class OfferPanels
         });
     }
 
-    /// <summary>Fills the request for a rating.</summary>
+    /// <summary>Fills the panel that asks the player to rate the game.</summary>
     public static void FillRate(WindowsManager windows)
     {
         var panel = windows.m_RatePanel!;

@@ -7,7 +7,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The panels about ranks: a carousel with one card for each, and the player's career with all of them.</summary>
+/// <summary>
+/// The panels about ranks: a carousel with one card for each rank, and the career panel, which shows all ranks at once.
+/// </summary>
 internal static class RankPanels
 {
     private const float CardWidth = 302;
@@ -48,7 +50,7 @@ internal static class RankPanels
         panel.Object.Add(new UIPanelPatentLevel { m_LevelGlideScrollView = ladder });
     }
 
-    /// <summary>Fills the career. <see cref="UIPatentLevelDashboard"/> is its behaviour.</summary>
+    /// <summary>Fills the career panel. <see cref="UIPatentLevelDashboard"/> is its behaviour.</summary>
     public static void FillCareer(WindowsManager windows)
     {
         var panel = windows.m_PerfilPanel!;
@@ -137,7 +139,7 @@ internal static class RankPanels
         badge.KeepsAspect = true;
         badge.TakesPointer = false;
         badge.Rect.At(Align.Top, 0, 10, 44, 50);
-        // Below the badge, long names have enough room on narrow screens, too.
+        // The name is below the badge and not beside it, so that long names fit on narrow screens, too.
         var lines = rect.AddColumn("Lines", 1);
         lines.Align = Align.Centre;
         lines.Rect.Fill(new Edges(8, 62, 8, 6));

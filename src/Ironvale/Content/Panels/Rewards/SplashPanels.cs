@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Panels.Rewards;
 
 /// <summary>
-/// The panels that celebrate a new rank, or coins and items that came without one. <see cref="UIPatentUpPanel"/> is the behaviour
-/// of both.
+/// The panel that celebrates a new rank, and the one for coins and items that the player gets without a new rank.
+/// <see cref="UIPatentUpPanel"/> is the behaviour of both panels.
 /// </summary>
 internal static class SplashPanels
 {

@@ -13,6 +13,8 @@ internal static class LobbyRows
 
     // The width of everything except the vehicle, which gets the rest of the row.
     private const float FactsWidth = 470;
+
+    // The width of the texts, such as the member's name, and their distance from the right edge of the row.
     private const float TextWidth = 254;
     private const float TextRight = FactsWidth - 16 - TextWidth;
 
@@ -122,7 +124,7 @@ internal static class LobbyRows
         var join = entry.m_bbJoin = ground.Object.Add<Toggle>();
         join.TargetGraphic = ground;
         // No neighbours to the left, to the right and above are set, so those direction keys keep the focus on this button. The
-        // row uses them for its own choices.
+        // row uses them to change the player's vehicle and colour.
         join.Navigation = new Navigation(NavigationMode.Explicit);
         ground.Rect.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_ready"), Theme.Title with
         {

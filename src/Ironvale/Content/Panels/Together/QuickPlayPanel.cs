@@ -77,7 +77,7 @@ internal static class QuickPlayPanel
         var slots = stage.AddRow("Upgrades", Theme.Gap, 6);
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 0, 200, 68);
-        // The empty space between the slots belongs to the button, too.
+        // This transparent image makes the button react to clicks between the slots, too.
         slots.Object.Add(new Image { Color = Color.Clear });
         play.m_bb_upgradeVehicle = slots.Object.Add<Button>();
         play.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
@@ -98,7 +98,7 @@ internal static class QuickPlayPanel
     }
 
     /// <summary>
-    /// Adds the state of the search for a match, with an icon for each player. It takes the place of the buttons.
+    /// Adds the text and the players' icons that are shown instead of the buttons while the game searches for a match.
     /// </summary>
     private static void AddSearch(UiRect content, UIPlayNetworkNewGame play)
     {

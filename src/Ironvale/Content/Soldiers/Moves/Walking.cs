@@ -63,11 +63,11 @@ internal static class Walking
     /// <param name="habit">What the soldier does besides walking, if anything.</param>
     /// <param name="seconds">The time of two steps, in seconds.</param>
     /// <param name="way">The distance of two steps, in metres.</param>
-    /// <param name="lift">The height to which the feet rise.</param>
-    /// <param name="bounce">How far the hips move up and down.</param>
+    /// <param name="lift">The height to which the feet rise, in metres.</param>
+    /// <param name="bounce">How far the hips move up and down, in metres.</param>
     /// <param name="lean">The forward lean of the body, in degrees.</param>
-    /// <param name="swing">How far the hands swing.</param>
-    /// <param name="bend">How far the bent elbows lift the hands.</param>
+    /// <param name="swing">How far the hands swing, in metres.</param>
+    /// <param name="bend">How far the bent elbows lift the hands, in metres.</param>
     public static Clip Stride(
         string name, Habit? habit, float seconds, float way, float lift, float bounce, float lean, float swing =
             0, float bend = 0)

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Sounds.Voices;
 /// </summary>
 internal sealed record Throat
 {
-    /// <summary>The average level of a shout, which must not cover the guns.</summary>
+    /// <summary>The average level of a shout. It is low, so that players still hear the guns.</summary>
     public const float Loud = 0.045f;
 
     /// <summary>The average level of a murmur.</summary>
@@ -40,7 +40,8 @@ internal sealed record Throat
     /// <param name="sounds">The sounds of the shout, one letter for each. A double letter makes a longer sound.</param>
     /// <param name="tune">The pitch at the beginning, at the peak and at the end, relative to the calm voice.</param>
     /// <param name="loudness">
-    /// The average level of the clip. Equal peaks would make clear voices much louder than rough ones.
+    /// The average level of the clip. With equal peaks instead of equal averages, clear voices would be much louder than
+    /// rough ones.
     /// </param>
     public AudioClip Shout(string name, string sounds, (float From, float Peak, float To) tune, float loudness = Loud)
     {
