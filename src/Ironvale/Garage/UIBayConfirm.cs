@@ -36,7 +36,8 @@ public sealed class UIBayConfirm : Component
         }
         var transaction = Guid.NewGuid().ToString();
         player.RemoveCurrency(coins, "Bay - " + productID, transaction, pAutoSave: false);
-        // The payment is copied first, because the callback may open another question, which changes these properties.
+        // The result is created before the callback runs, because the callback may open another question, which changes
+        // productID.
         var paid = new ResultBayItem(true, productID, true, transaction);
         confirmAction?.Invoke(productID, transaction);
         WindowsManager.Instance?.CloseBayConfirm();
@@ -67,7 +68,8 @@ public sealed class UIBayConfirm : Component
     private void TellWhatIsMissing()
     {
         var player = PlayerDataManager.Instance!;
-        // The player sees the coins of the running round too, so the text explains why they can't be spent yet.
+        // Coins earned in the running round are shown to the player, but can't be spent before its end. If there are any, the
+        // text says so.
         var text = player.roundCurrency > 0 ? "BayConfirmPanel.tx_missingInRound" : "BayConfirmPanel.tx_missing";
         m_txt_Title.Phrase = Phrase.Of(text, coins - player.Currency, player.roundCurrency);
         m_bb_Coins.Caption().Phrase = Phrase.Of("UpgradePanel.bb_bay3");

@@ -53,7 +53,7 @@ public sealed partial class UIUpgradePanel
         if (Player.IsTankUnlocked(vehicleId))
         {
             m_bb_select.Interactable = true;
-            // If the choice starts no match, it leads back to the previous panel.
+            // The button says "play" only if a match starts after the choice, not if the player returns to the previous panel.
             var startsMatch = changeVehicle && !goBackWindowsWhenSelectTank;
             var isChosen = !changeVehicle && vehicleId == Player.SelectedTank;
             caption.Phrase = Phrase.Of(
@@ -93,7 +93,7 @@ public sealed partial class UIUpgradePanel
         m_enableJoyNavigation = false;
         m_saveChanges |= Player.SelectedTank != m_LastVehicleId;
         Player.SelectedTank = m_LastVehicleId;
-        // The callback may open another panel, and closing this one resets the property.
+        // The property is read before the callback runs, because the callback may close this panel, which resets the property.
         var goesBack = goBackWindowsWhenSelectTank;
         try
         {
@@ -142,14 +142,14 @@ public sealed partial class UIUpgradePanel
     private void ContinueNavigation()
     {
         m_enableJoyNavigation = true;
-        // The list of vehicles wasn't updated during the question, so it may still show the wear from before a repair.
+        // The list of vehicles isn't updated while a dialog is open, so it may still show the wear from before a repair.
         RebuildDurabilityVehicleData();
     }
 
     private void ConfigDurability(UnlockTank owned)
     {
         m_repairs.Show(owned);
-        // Even little wear costs the vehicle speed and armour, so its wear is shown above these values to explain the loss.
+        // Even a little wear lowers the speed and armour that the panel shows, so any wear is shown to explain the loss.
         var isWorn = m_SliderDurability.Value < m_SliderDurability.Maximum;
         m_wear.Active = isWorn;
         m_about.Object.Active = !isWorn;

@@ -18,7 +18,7 @@ public sealed partial class UIUpgradePanel
     // The number of clicks on the chosen cell, including the one that chose it.
     private int m_SelectCelUpgInventoryClickCount;
 
-    /// <summary>The slots of the vehicle; there are as many as the largest vehicle has.</summary>
+    /// <summary>The cells for the vehicle's slots. There are enough for the vehicle with the most slots.</summary>
     public UICelUpgInventory[] m_Slots { get; set; } = [];
 
     /// <summary>The group of the slots. It is hidden for a vehicle that isn't owned.</summary>
@@ -30,7 +30,7 @@ public sealed partial class UIUpgradePanel
     /// <summary>The picture of an empty slot.</summary>
     public Texture? m_MaskTexture { get; set; }
 
-    /// <summary>The sound when a press on an item opens the grid of upgrades.</summary>
+    /// <summary>The sound when a press on an item opens the panel where the player buys items.</summary>
     public AudioClip? m_AudioClipSelectButton { get; set; }
 
     public void onClickCelElement(UiEvent happened, UICelUpgInventory cell)

@@ -234,8 +234,8 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Opens the grid of upgrades with the family of the chosen item. If no item is chosen, it opens with the vehicle's upgrades,
-    /// but only for a vehicle that the player owns.
+    /// Opens the panel where the player buys items, with the family of the chosen item. If no item is chosen, it opens with the
+    /// vehicle's upgrades, but only for a vehicle that the player owns.
     /// </summary>
     public void OnClickUpgrade()
     {
@@ -273,8 +273,8 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Makes the garage invisible behind the grid of upgrades, or visible again. The list of vehicles stays active, because the
-    /// grid uses the vehicle's live picture.
+    /// Makes the garage invisible while the panel for buying items covers it, or visible again. The list of vehicles stays
+    /// active, because that panel uses the vehicle's live picture.
     /// </summary>
     private void ShowUnderGrid(bool isShown)
     {

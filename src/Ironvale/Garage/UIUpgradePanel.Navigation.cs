@@ -9,7 +9,7 @@ namespace Ironvale.Garage;
 // Navigation in the garage with keys, gamepads and remote controls.
 public sealed partial class UIUpgradePanel
 {
-    // Whether keys and pads can navigate. It is false during payments and repairs, and while the grid of upgrades is open.
+    // Whether keys and pads can navigate. It is false during payments and repairs, and while the panel for buying items is open.
     private bool m_enableJoyNavigation;
 
     protected override void OnFrame()

@@ -21,7 +21,7 @@ public sealed partial class UIUpgradePanel : Component
     private bool m_saveChanges;
     private Order? m_lastOrder;
 
-    /// <summary>The title. It is hidden while the grid of upgrades covers the garage.</summary>
+    /// <summary>The title. It is hidden while the panel for buying items covers the garage.</summary>
     public SceneObject m_txtTitle { get; set; } = null!;
 
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
@@ -47,7 +47,7 @@ public sealed partial class UIUpgradePanel : Component
     /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
-    /// <summary>The panel with the grid of upgrades.</summary>
+    /// <summary>The panel where the player buys items and upgrades. It covers the garage.</summary>
     public UiRect? m_Upgradem_Panel2 { get; set; }
 
     /// <summary>The id of the vehicle to show first; empty for the player's selected one.</summary>

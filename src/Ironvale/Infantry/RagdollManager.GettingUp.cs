@@ -53,7 +53,9 @@ public sealed partial class RagdollManager
         ComeToRest();
     }
 
-    /// <summary>Stops a body that hardly moves. Its last small movements can't be seen, but cost as much as a fall.</summary>
+    /// <summary>
+    /// Stops a body that hardly moves. Its last small movements can't be seen, but take as much computing time as a fall.
+    /// </summary>
     private void ComeToRest()
     {
         if (!Clock.HasPassed(m_FallingSince, k_ShortestFall))

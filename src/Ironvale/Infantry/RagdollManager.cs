@@ -85,7 +85,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         StopAllRoutines();
         if (m_Animator.Alive() is { } body)
         {
-            // The next soldier that uses the model needs its animator.
+            // A fall switches the animator off, but the next soldier that uses the model needs it.
             body.Enabled = true;
             Gather();
             foreach (var part in m_Colliders)
@@ -212,8 +212,8 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     }
 
     /// <summary>
-    /// Joins the loose parts to one body again. The bones are put in place first, because the physics engine then measures how
-    /// large the whole body is.
+    /// Stops the free movement of the body's parts. The bones are put in place first, because the physics engine measures the size
+    /// of the whole figure when its parts stop moving freely.
     /// </summary>
     private void Gather()
     {

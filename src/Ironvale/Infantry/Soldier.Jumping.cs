@@ -38,8 +38,8 @@ public sealed partial class Soldier
     }
 
     /// <summary>
-    /// Returns the nearest walkable place without a roof or other scenery above it. What is more than a metre above the soldier's
-    /// own position doesn't count.
+    /// Returns the nearest walkable place without a roof or other scenery above it. Scenery that is more than a metre above the
+    /// soldier's own position is ignored.
     /// </summary>
     private Vector3? FindWayDown()
     {

@@ -9,8 +9,8 @@ public sealed partial class Soldier
     private const float k_FullRun = 5.5f;
 
     /// <summary>
-    /// Squared distance in square metres. The soldier walks backwards to a goal behind it that is nearer, instead of turning
-    /// round.
+    /// The soldier walks backwards to a goal behind it if the squared distance to the goal, in square metres, is at most this.
+    /// For a more distant goal the soldier turns round.
     /// </summary>
     private const float k_SqrDistToBackward = 4;
 

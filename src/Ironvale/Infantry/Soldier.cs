@@ -77,7 +77,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
         Hold,
     }
 
-    /// <summary>All soldiers of this process, those in the pool too.</summary>
+    /// <summary>All soldiers of this process, including those that wait in their pool to be used again.</summary>
     public static SoldierList s_Soldiers { get; } = [];
 
     /// <summary>How the soldier holds each weapon.</summary>

@@ -4,7 +4,8 @@ using Ironvale.Profile;
 namespace Ironvale.Localisation;
 
 /// <summary>
-/// Shows the game in the language that the player has chosen, or else in the device's. Create it after the player's data.
+/// Shows the game in the language that the player has chosen, or else in the device's. Create this object after
+/// <see cref="PlayerDataManager"/>, which knows the player's choice.
 /// </summary>
 public sealed class AutoSelectLanguage : PersistentSingleton<AutoSelectLanguage>
 {
@@ -12,7 +13,7 @@ public sealed class AutoSelectLanguage : PersistentSingleton<AutoSelectLanguage>
 
     /// <summary>
     /// Switches to the player's language. Call it after the player has chosen one. Nothing changes if the game has no texts in
-    /// it.
+    /// that language.
     /// </summary>
     public void SetLanguage()
     {

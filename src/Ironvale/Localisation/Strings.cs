@@ -4,7 +4,8 @@ using Ironvale.Engine.Localisation;
 namespace Ironvale.Localisation;
 
 /// <summary>
-/// The texts that players read, in the current language. Ask for a text each time it is shown instead of keeping it.
+/// The texts that players read, in the current language. Ask for a text each time it is shown instead of keeping it, because the
+/// player can change the language.
 /// </summary>
 public static partial class Strings
 {
@@ -25,7 +26,9 @@ public static partial class Strings
     /// <summary>The rules by which the current language writes numbers and dates.</summary>
     public static CultureInfo cultureInfo { get; private set; } = CultureInfo.InvariantCulture;
 
-    /// <summary>Follows the game's language from now on.</summary>
+    /// <summary>
+    /// Writes numbers and dates by the rules of the game's language from now on, also after the language changes.
+    /// </summary>
     public static void Init()
     {
         cultureInfo = FindCulture(ConvCult(Texts.Current.Code));

@@ -30,7 +30,7 @@ public sealed partial class GameManager
     public static void SendGameManagerReady() => NetClient.ReadyConnection?.Send(KVOMsgType.MsgReadyManager);
 
     /// <summary>On a client: asks for a tank for a player at this device.</summary>
-    /// <param name="playerControllerId">The player's number here, from 0.</param>
+    /// <param name="playerControllerId">The player's number on this device, from 0.</param>
     public void addLocalPlayerLanvex(short playerControllerId)
     {
         if (Only.OnClient())
@@ -147,7 +147,8 @@ public sealed partial class GameManager
 
     private static void OfferVehicles()
     {
-        // When the master server hasn't answered, the match server may know the player's vehicle all the same.
+        // Only a player without a tank is asked. Even if the master server hasn't answered, the match server may have given the
+        // player one.
         if (!HasTank)
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }

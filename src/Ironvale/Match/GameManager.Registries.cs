@@ -77,7 +77,7 @@ public sealed partial class GameManager
     /// <param name="playerNumber">The player's number from 1 on; 0 for a vehicle that the map places.</param>
     /// <param name="player">The player's name, colour, rank and vehicle.</param>
     /// <param name="enable">Whether the tank takes part immediately.</param>
-    /// <param name="enableControls">Whether the tank may then move.</param>
+    /// <param name="enableControls">Whether the tank may also move immediately.</param>
     /// <param name="showPatentDecal">Whether the tank bears the badge of the player's rank.</param>
     /// <param name="fireTankConnected">Whether the rules are told about the new tank.</param>
     public static void AddTank(

@@ -11,9 +11,9 @@ using Ironvale.Online.Rooms;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Lets players into an online match on its server. A player whom the room has accepted gets a tank by the profile that the
-/// master server knows. If the connection is lost, a bot drives the tank for up to a minute, and a player who returns in that
-/// time gets it back.
+/// Lets players into an online match on its server. A player whom the match's <see cref="KvLanvexGameRoom"/> has accepted gets
+/// the vehicle that is selected in the player's profile on the master server. If the connection is lost, a bot drives the tank
+/// for up to a minute, and a player who returns in that time gets it back.
 /// </summary>
 public sealed partial class GameNetworkManager
 {

@@ -7,8 +7,8 @@ using Ironvale.Profile;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Connects a match scene to the network and gives players their tanks. A match on this device alone has its server here too,
-/// closed to other devices. In an online match the <see cref="KvLanvexGameRoom"/> decides which players may take part.
+/// Connects a match scene to the network and gives players their tanks. For a match on this device alone it also runs the server,
+/// which is closed to other devices. In an online match the <see cref="KvLanvexGameRoom"/> decides which players may take part.
 /// </summary>
 public sealed partial class GameNetworkManager : NetSession
 {

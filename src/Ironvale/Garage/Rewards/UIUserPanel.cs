@@ -67,7 +67,7 @@ public sealed class UIUserPanel : Component
         m_User.m_ImgUser.Texture = Account?.userImage;
         m_User.m_ImgUser.Object.Active = isSigned;
         m_User.m_TextUser.Text = isSigned ? Account!.userName : Strings.NaoLogado;
-        // Without an online-games service, users have no names.
+        // Without an online-games service nobody can sign in, so the row with the user is hidden.
         m_User.Object.Active = isSigned || canSign;
         m_bb_login.Object.Active = canSign;
         m_bb_login.Interactable = Account is { Authenticating: false };

@@ -8,7 +8,7 @@ internal static class VideoCoins
 {
     private const string k_source = "AdRewarded";
 
-    /// <summary>The coins that the player gets for a video, including those of active boosters.</summary>
+    /// <summary>The coins that the player gets for a video, including the extra coins from active boosters.</summary>
     public static int Count => PlayerDataManager.Instance!.Boost(KvRemoteSettings.COINS_PER_REWARD, 0).Coins;
 
     /// <summary>Gives the coins for a video if it was watched to its end.</summary>

@@ -15,7 +15,7 @@ public sealed class bbRewardTime : Component
 {
     private const float k_checkSeconds = 0.7f;
 
-    // The materials, the best one first.
+    // The materials of the boxes, the best one first.
     private static readonly MaterialEnum[] k_materials = [MaterialEnum.steel, MaterialEnum.iron, MaterialEnum.wood];
 
     private static bool s_cached;
@@ -139,7 +139,8 @@ public sealed class bbRewardTime : Component
     {
         var best = Array.Find(k_materials, static material => Player.GetCountBox(material) > 0);
         var count = Player.GetCountBox(best);
-        // Right after the start, the progress made while the program was closed isn't counted yet, so no time is shown.
+        // For a moment after the start (until isInit), the time for which the program was closed isn't counted yet. The remaining
+        // time would be wrong, so it isn't shown.
         if (count == 0 && Player.DailyRewardPercent < 100 && m_ShowTime && TimeEventManager.isInit)
         {
             ShowTime(RewardByTime.GetTimeRemaining());

@@ -9,7 +9,7 @@ namespace Ironvale.Garage.Upgrades;
 /// </summary>
 internal static class EquipmentRow
 {
-    /// <param name="slots">The cells; there are as many as the largest vehicle has slots.</param>
+    /// <param name="slots">The cells. There are enough for the vehicle with the most slots.</param>
     /// <param name="vehicleId">The vehicle above the cells.</param>
     /// <param name="empty">The picture of an empty slot.</param>
     public static void Show(UICelUpgInventory[] slots, string vehicleId, Texture? empty)

@@ -63,7 +63,10 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>Whether choosing the cell plays a sound and an animation.</summary>
     [NotAuthored] public bool playSoundSelection { get; set; } = true;
 
-    /// <summary>Whether the player's rank is high enough to buy the item. Only the grid of upgrades sets it.</summary>
+    /// <summary>
+    /// Whether the player's rank is high enough to buy the item. Only <see cref="UILayoutGridUpgrade"/>, the panel for buying
+    /// items, checks this; elsewhere it is always true.
+    /// </summary>
     [NotAuthored] public bool Avaliable { get; private set; } = true;
 
     [NotAuthored] public itemFamily family { get; set; }

@@ -12,8 +12,8 @@ public sealed partial class UILayoutGridUpgrade
 {
     private const string k_source = "Game";
 
-    // The seconds in which input is ignored after a choice has closed the grid. The garage can be used again then, and the press
-    // that closed the grid must not press a button there.
+    // Seconds for which input is ignored after this panel has closed itself. Otherwise the press that closed it could also press
+    // a button of the garage behind it.
     private const float k_deafSeconds = 0.2f;
 
     // The scale of the chosen cell.

@@ -10,7 +10,7 @@ public sealed partial class UILayoutGridUpgrade
 {
     private const float k_kilometresPerHour = 3.6f;
 
-    // The part of the garage's picture in which the vehicle stands.
+    // The part of the vehicle's live picture that is shown, in shares of the picture's width and height.
     private static readonly Rect s_middle = new(0.06f, 0.04f, 0.88f, 0.96f);
 
     public Label m_txtDesc { get; set; } = null!;
@@ -38,7 +38,8 @@ public sealed partial class UILayoutGridUpgrade
         var isLook = item.family is itemFamily.Decal or itemFamily.Skin;
         if (isLook)
         {
-            // The large picture shows the vehicle with the decal or paint scheme.
+            // The large picture keeps showing the vehicle, which gets the decal or paint scheme below, instead of the item's own
+            // picture.
             var picture = m_UISelectedItem.img.Sprite;
             m_UISelectedItem.AssingItem(item, m_NoGrayscaleMaterial);
             m_UISelectedItem.img.Sprite = picture;

@@ -3,8 +3,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Infantry.Ai;
 
 /// <summary>
-/// Makes the soldier alert its group, whose <see cref="Combat.Ai.UndeAttack"/> tasks notice it. A behaviour tree must not answer
-/// such an alert with another one, or the soldiers would alert each other for ever.
+/// Makes the soldier alert the others of its group. The <see cref="Combat.Ai.UndeAttack"/> tasks in their behaviour trees notice
+/// the alert. A behaviour tree must not answer such an alert with another one, or the soldiers would alert each other for ever.
 /// </summary>
 public sealed class NotifySoldiers : SoldierTask
 {

@@ -12,7 +12,8 @@ public sealed partial class SoldierAttack
     private const float K_SqrMaxDist = 1600;
 
     /// <summary>
-    /// A soldier whose own weapon needs at least this number of seconds until its next shot walks to a gun even if it is weaker.
+    /// A soldier whose own weapon needs at least this number of seconds until its next shot walks to a gun even if the gun is
+    /// weaker than that weapon.
     /// </summary>
     private const float k_Patience = 1.5f;
 

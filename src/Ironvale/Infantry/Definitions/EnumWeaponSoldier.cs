@@ -21,7 +21,7 @@ public enum EnumWeaponSoldier : long
     Pistol = 256,
 }
 
-/// <summary>Converts these flags to weapons.</summary>
+/// <summary>Converts the flags of <see cref="EnumWeaponSoldier"/> to weapons.</summary>
 public static class weaponSoldierLinkS
 {
     /// <summary>All flags that name a weapon, the lowest first.</summary>

@@ -89,7 +89,7 @@ public sealed partial class SinglePlayerRulesProcessor
             mark.Despawn();
         foreach (var prop in Engine.Objects.Scenes.FindAll<Combat.Scenery.ImpactedEfect>())
             prop.StandUp();
-        // The targets return to the pool, and the arrows that mark them would follow them in their next use.
+        // The targets return to the pool. Without this, their marks would follow them when they are used again.
         foreach (var arrow in MissionMark.s_List.FindAll(static arrow => arrow.Targets.Count > 0))
             arrow.Object.Destroy();
         match.SpawnObjectScene();

@@ -17,8 +17,8 @@ internal sealed class IdleWatch(GameManager match)
     private double m_lastAlone;
 
     /// <summary>
-    /// Whether players may do nothing. A host may, because the match would end for all without it. So may a player who is alone
-    /// with bots, with no other player in the match or in its lobby.
+    /// Whether players may do nothing. A player who hosts the match may, because the match would end for all without the host. So
+    /// may a player who is alone with bots, with no other player in the match or in its lobby.
     /// </summary>
     private static bool MayRest => NetServer.HasLocalClient
         || (NetWorkRulesProcessor.humanPlayes < 2 && LobbyManager.Instance is not { numPlayers: > 1 });

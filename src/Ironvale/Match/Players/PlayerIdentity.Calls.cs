@@ -41,8 +41,8 @@ public sealed partial class PlayerIdentity
     internal static string Limit(string text) => text.Length <= k_LongestText ? text : "";
 
     /// <summary>
-    /// Brings the player's tank back if the server waits for the player's choice. The tank gets the shield that the server has
-    /// chosen; the client's value is ignored.
+    /// Brings the player's tank back if the server waits for the player to choose a vehicle. The tank gets the shield that the
+    /// server has chosen; the client's value is ignored.
     /// </summary>
     private void CmdSpawnPlayerTank(string vehicleID, string newDecal, string newSkin, byte newDurability, ushort shield)
     {

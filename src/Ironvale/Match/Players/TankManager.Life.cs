@@ -42,7 +42,8 @@ public sealed partial class TankManager
             return;
         }
         m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);
-        // Otherwise the server's copy would glide back to the owner's last position until the owner sends a new one.
+        // Without this, the server's copy of the tank would glide back to the last position that the owner has sent, until a new
+        // one arrives.
         m_Instance.Get<KvoNetworkTransform>()?.lastSyncTime = 0;
     }
 
@@ -95,8 +96,7 @@ public sealed partial class TankManager
     }
 
     /// <summary>
-    /// Handles the tank's death, on the server and on each client. An exception here doesn't keep other listeners from being
-    /// called.
+    /// Handles the tank's death, on the server and on each client. If this throws an exception, other listeners are still called.
     /// </summary>
     private void OnDeath(uint killerNetId, Weapon weapon) =>
         Guard.Call((Tank: this, killerNetId, weapon), static death => death.Tank.HandleDeath(death.killerNetId, death.weapon));

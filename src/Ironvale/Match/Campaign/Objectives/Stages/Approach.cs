@@ -3,22 +3,24 @@ using Ironvale.Engine.Navigation;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// The way on which this device's player can drive to a place. Everything that leads the player uses it, so that all signs agree.
+/// The way on which this device's player can drive to a place. The arrows and all other signs that lead the player use it, so
+/// that they agree.
 /// </summary>
 public sealed class Approach
 {
     // Seconds from one search for the way to the next.
     private const double k_Interval = 0.3;
 
-    // The way only turns to another side, by at least these degrees, if that saves more than these metres. Otherwise the signs
-    // would turn to and fro between two ways of about the same length.
+    // A new way that starts at least k_Turn degrees away from the former one is used only if it is more than k_Saving metres
+    // shorter. Otherwise the signs would turn to and fro between two ways of about the same length.
     private const float k_Turn = 60;
     private const float k_Saving = 6;
 
-    // The metres by which a point of the former way may lie beside free ground.
+    // The former way is given up, such as because of a new wall or mine, if there is no free ground within this many metres of the
+    // point on it that was Start metres ahead.
     private const float k_Aside = 0.5f;
 
-    // A way may end this many metres before the place, such as at the shore before a soldier who wades.
+    // A way counts as complete if it ends within this many metres of the place, such as at the shore before a soldier who wades.
     private const float k_Short = 12;
 
     /// <summary>The direction of a way is that from its start to the point this many metres ahead.</summary>

@@ -5,8 +5,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// An arrow in the middle of the screen that points along the way to the nearest target or place of the mission, or to the
-/// current stage of the level while there is none. It points straight at a target that is near and in the picture. It plays a
+/// An arrow in the middle of the screen that points along the way to the nearest target or place of the mission. If there is
+/// none, it points to the current stage of the level. It points straight at a target that is near and in the picture. It plays a
 /// sound from time to time.
 /// </summary>
 public sealed class ArrowGo : Component
@@ -58,7 +58,8 @@ public sealed class ArrowGo : Component
             Rotation = Rotations.Look(direction);
     }
 
-    // A place has to be reached on the way, but a target can be shot from here.
+    // A place has to be reached on the way, so the arrow follows the way. A near target can be shot at once, so the arrow points
+    // at it.
     private static Vector3? TargetInSight(Vector3 player) =>
         MissionMark.Nearest is { Target: not null, Position: var target } && Vector3.Distance(target, player) < k_Near
         && Camera.Main is { } camera && camera.Shows(target)

@@ -10,12 +10,12 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class MissionMark : Component
 {
-    // Seconds from one search for a place to meet a target to the next, and the metres per second that a player drives on the
-    // way.
+    // Seconds from one search for a place where the player can wait for a moving target to the next, and the speed in metres per
+    // second at which the player is expected to drive there.
     private const double k_MeetingInterval = 1.2;
     private const float k_PlayerSpeed = 3.5f;
 
-    // The seconds that a player can wait for a target before other enemies come.
+    // The longest time in seconds that the player should have to wait for a target. Later, other enemies would come.
     private const float k_LongestWait = 12;
 
     // For IsBefore: the greatest distance in metres between a player and a mark, and the greatest difference in height, which a
@@ -23,8 +23,8 @@ public sealed class MissionMark : Component
     private const float k_Before = 18;
     private const float k_Step = 2;
 
-    // The nearest mark stays the nearest one until the way to another mark is shorter than this share of its own way. Otherwise
-    // arrows would turn to and fro between two marks.
+    // The mark that counts as the nearest is replaced only when the way to another mark is shorter than this share of the way to
+    // it. Otherwise arrows would turn to and fro between two marks.
     private const float k_Shorter = 0.75f;
 
     private static MissionMark? s_nearest;
@@ -137,8 +137,8 @@ public sealed class MissionMark : Component
     }
 
     /// <summary>
-    /// Returns the nearest point of the target's way, by the player's way to drive, at which the player arrives shortly before
-    /// the target; null if there is none, or if the target itself is nearer.
+    /// Returns a point of the target's way where the player can wait for the target, arriving shortly before it. Of several such
+    /// points it is the one with the shortest drive. Null if there is none, or if the drive to the target itself is shorter.
     /// </summary>
     private Vector3? FindMeeting()
     {

@@ -23,7 +23,7 @@ public sealed class ObjetiveArea : Component
     /// <summary>The parent objects of those units that must stay within the area.</summary>
     public SceneObject[] m_Bounds { get; set; } = [];
 
-    /// <summary>Removes the arrows over targets that matter neither to this stage nor to the level's goal.</summary>
+    /// <summary>Removes the marks above targets that matter neither to this stage nor to the level's goal.</summary>
     protected override void OnEnabled()
     {
         if (GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [var goal, ..] })

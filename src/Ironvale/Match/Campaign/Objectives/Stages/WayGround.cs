@@ -4,8 +4,9 @@ using Ironvale.Engine.Navigation;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// The ground over which signs lead the player: around walls, as long as they stand, and around the mines of the level. On the mesh
-/// of the other units, the player's tank and enemies are holes too, and a way would lead in circles around them.
+/// The navigation mesh for the signs that lead the player. Ways on it go around walls that still stand and around the mines of
+/// the level. The mesh for other units also has holes where tanks stand, so a way on it would make detours around the player's
+/// own tank and the enemies.
 /// </summary>
 internal static class WayGround
 {
