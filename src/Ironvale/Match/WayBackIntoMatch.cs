@@ -32,8 +32,8 @@ internal sealed class WayBackIntoMatch : Component
     private GameNetworkManager Network => Object.Require<GameNetworkManager>();
 
     /// <summary>
-    /// Handles the loss of an open connection to the match's server: the first one, or a new one with which the client tried to
-    /// return.
+    /// Handles the loss of an open connection to the match's server: the original connection, or a new one that the client has
+    /// opened to return to the match.
     /// </summary>
     public void OnClientDisconnected(NetConnection connection)
     {
@@ -115,8 +115,8 @@ internal sealed class WayBackIntoMatch : Component
     }
 
     /// <summary>
-    /// Stops the tanks that this device's players drive, and remembers the player's data. The tanks have no owner here until the
-    /// server gives them back.
+    /// Stops the tanks that this device's players drive, and remembers the player's data. On this device, the tanks belong to no
+    /// player until the server gives them back.
     /// </summary>
     private void KeepProfile(NetConnection connection)
     {

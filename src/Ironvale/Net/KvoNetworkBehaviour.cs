@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Base of the game's networked components. It has one start method for servers and clients, one reset for the next use from the
-/// pool, delayed actions, and a check that brings objects back that have fallen through the ground.
+/// Base of the game's networked components. It adds a start method that servers and clients share, a method that resets the
+/// object before its next use, delayed actions, and a check that brings back objects that have fallen through the ground.
 /// </summary>
 public abstract partial class KvoNetworkBehaviour : NetComponent
 {
@@ -15,20 +15,20 @@ public abstract partial class KvoNetworkBehaviour : NetComponent
     public bool isServer => NetServer.IsActive && IsServer;
 
     /// <summary>
-    /// Runs once on each device for each use of the object, also where the device is server and client at the same time: after
-    /// the initial state has arrived, before the first frame.
+    /// Runs on each device when the object has joined the network and has its initial state. Runs only once on a device that is
+    /// server and client at the same time.
     /// </summary>
     protected virtual void OnStartClientOrServer() { }
 
     /// <summary>
-    /// Runs once on each device when the object has left the network. Resets everything that the next use from the pool must not
-    /// find changed.
+    /// Runs once on each device when the object has left the network. Resets the component, because the pool may hand the object
+    /// out again.
     /// </summary>
     public virtual void resetInstance() { }
 
     protected override void OnServerStart()
     {
-        // A host's own client starts the object right after its server.
+        // If the server has a client of its own, OnClientStart makes this call.
         if (!NetServer.HasLocalClient)
             OnStartClientOrServer();
     }

@@ -98,7 +98,7 @@ public static partial class NetworkUtil
         return true;
     }
 
-    // Network cards with a gateway come first: other machines reach the device there, not on virtual networks inside it.
+    // Network cards with a gateway come first, because other machines can't reach the device through its virtual networks.
     private static string? FindLocalIP() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(card =>
             card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })

@@ -15,7 +15,7 @@ public static partial class NetworkUtil
     private const int k_steps = 1023;
 
     /// <summary>
-    /// Converts to half precision and cuts off the rest. Numbers that are too large become infinite, tiny ones zero.
+    /// Converts a number to half precision, rounded towards zero. Numbers that are too large become infinite, tiny ones zero.
     /// </summary>
     public static ushort Compress(float value)
     {

@@ -5,7 +5,7 @@ public static partial class NetworkUtil
     /// <summary>An answer to a ping.</summary>
     /// <param name="realtimeEvent">Seconds of real time since the program started, when the answer came.</param>
     /// <param name="ip">The address that answered.</param>
-    /// <param name="time">Milliseconds from here to the address and back.</param>
+    /// <param name="time">Milliseconds between the ping and the answer.</param>
     public readonly record struct pingResult(float realtimeEvent, string ip, int time)
     {
         public override string ToString() => $"ip {ip}, time {time}";
@@ -35,7 +35,7 @@ public static partial class NetworkUtil
 
         /// <summary>
         /// A routine that pings an address for up to ten seconds. The callback gets the address, whether it answered, and the
-        /// milliseconds.
+        /// milliseconds until the answer.
         /// </summary>
         public static IEnumerator<Wait?> pingIP(string address, Action<string, bool, int>? finish)
         {
@@ -53,7 +53,8 @@ public static partial class NetworkUtil
         }
 
         /// <summary>
-        /// Pings the addresses now, and again after each interval of seconds of game time. Replaces an earlier repetition.
+        /// Pings the addresses now and then repeatedly, with the interval in seconds between two pings. Stops pinging the
+        /// addresses of an earlier call.
         /// </summary>
         public static void echo(float interval, bool clear, params string[] addresses)
         {

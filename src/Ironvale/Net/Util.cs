@@ -15,7 +15,7 @@ public static partial class Util
     public static void UnSpawnNetwork(SceneObject what)
     {
         NetServer.Remove(what);
-        // Where a client runs, the object was already reset when it left the network.
+        // If a client runs in this process too, the object was already reset when it left the network.
         if (NetClient.IsActive)
             return;
         foreach (var one in what.GetAll<KvoNetworkBehaviour>())

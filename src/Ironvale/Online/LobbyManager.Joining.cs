@@ -75,7 +75,7 @@ public sealed partial class LobbyManager
     {
         if (AsksForUpdate())
             return;
-        // A player whom friends invite before the tutorial has no tank yet, and gets one here.
+        // A player whom friends invite before the tutorial has no tank yet, so the player gets one now.
         StarterKit.GiveAndTell(PlayerDataManager.Instance!);
         m_AddCurrentWindowToHistory = true;
         ChangeToMultiPlayer();

@@ -26,7 +26,7 @@ public sealed partial class LobbyManager
             onStopGame();
             return;
         }
-        // Set before the wait, because the menus may be loaded before it ends.
+        // Set now, because the menu scene may be loaded before k_TimeToLeave has passed.
         m_isLobbyLost = true;
         GameNetworkManager.leaveConnection();
         KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);

@@ -27,7 +27,7 @@ public sealed partial class LobbyManager
 
     /// <summary>
     /// Whether this device's player is the master of the lobby, the member who may start its game. The lobbies of this game have
-    /// none.
+    /// no master.
     /// </summary>
     public bool isHostMaster => m_JoinedLobby is { } lobby && lobby.Data.GameMaster == lobby.Data.CurrentUserUsername;
 
@@ -109,7 +109,8 @@ public sealed partial class LobbyManager
 
     public void OnLobbyStatusTextChanged(string statusText)
     {
-        // A lobby that opens again after a match has the same text as one after a failed start.
+        // The lobby sends the text k_FailedStart also when it opens again after a match. Then nothing has failed, so the text
+        // isn't logged.
         if (m_lastState == LobbyState.StartingGameServer || statusText != k_FailedStart)
             Log.Info($"OnLobbyStatusTextChanged:{statusText}");
         m_msgLobbyStatus = statusText;
@@ -194,7 +195,7 @@ public sealed partial class LobbyManager
         }
         else if (m_JoinedLobby is { HasLeft: false })
         {
-            // Otherwise a player who was joining a running match would go on waiting.
+            // A player who was joining a running match still sees the message box that waits for the match.
             WindowsManager.Instance?.CloseMessage(false);
             exitSvmLobby();
             WindowsManager.Toast(WhyItEnded(isLost: false), 4, ignoreRepeat: true);

@@ -59,8 +59,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     private void OnConnected()
     {
         MakeClients();
-        // The earlier master server may have disconnected before it listed its regions, the places with game servers. The client
-        // measures how fast each region answers.
+        // The last connection may have been lost before the master server listed its regions, so the client asks for them again.
         if (m_ratesRegions)
             startRateRegions();
     }

@@ -134,7 +134,7 @@ public partial class LobbyUserEntry : Component
     {
         if (PlayerDataManager.Instance is not { } data)
             return;
-        // A player whom friends invite before the tutorial has no tank yet, and gets one here.
+        // A player whom friends invite before the tutorial has no tank yet, so the player gets one now.
         StarterKit.GiveAndTell(data);
         var id = data.SelectedTank;
         var owned = data.GetUnlockedTank(id);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Match;
 
 /// <summary>One row of the leaderboard. The server sends all rows after each change.</summary>
-/// <param name="NetId">The network id of the tank's player; 0 for a team.</param>
+/// <param name="NetId">The network id of the player's tank; 0 for a team.</param>
 /// <param name="Description">The name of the player or team.</param>
 /// <param name="Color">The colour of the player or team.</param>
 /// <param name="position">The position on the leaderboard, from 1 on.</param>

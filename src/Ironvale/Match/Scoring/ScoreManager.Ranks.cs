@@ -27,7 +27,7 @@ public sealed partial class ScoreManager
         return 1;
     }
 
-    /// <summary>Returns all ranks. The last one has no next rank, so its two limits are equal.</summary>
+    /// <summary>Returns all ranks. The last one has no next rank, so its minScore and maxScore are equal.</summary>
     public static LevelItemDetail[] getScoreLevels() =>
         [.. Enumerable.Range(1, RankCount).Select(static level =>
             new LevelItemDetail((uint)level, Threshold(level), Threshold(Math.Min(level + 1, RankCount))))];
@@ -54,7 +54,7 @@ public sealed partial class ScoreManager
 
     public static int CalcAwardCoinsChangeLevel(int newLevel) => KvRemoteSettings.GetAwardCoinsPerLevel(newLevel);
 
-    /// <summary>Checks the ranks of all players of this device.</summary>
+    /// <summary>Gives all players of this device the ranks that their points have reached.</summary>
     /// <param name="endGame">Whether the players have just played a match.</param>
     /// <param name="autoSave">Whether to save the data if something has changed.</param>
     public static void EvaluteNextLevel(bool endGame, bool autoSave)
@@ -97,7 +97,10 @@ public sealed partial class ScoreManager
             data.SaveDataAsync();
     }
 
-    /// <summary>A routine that waits for the main menu, where promotions can be shown, and then checks all ranks.</summary>
+    /// <summary>
+    /// A routine that waits for the main menu, where promotions can be shown, and then promotes players whose points have reached
+    /// a new rank.
+    /// </summary>
     public static IEnumerator<Wait?> CoStartEvaluteNextLevel(bool endGame, bool autoSave)
     {
         while (WindowsManager.Instance is not { } windows || windows.currentPanel != windows.mainPainel)

@@ -25,7 +25,7 @@ internal static class Ambush
     /// <summary>The least number of soldiers on foot who soon destroy a tank.</summary>
     private const int k_Squad = 3;
 
-    // The height of the enemy's eyes, and that of the tank's hull.
+    // The heights of an enemy's eyes and of a tank's hull above the ground, in metres.
     private static readonly Vector3 s_Eye = Vector3.UnitY * 1.6f;
     private static readonly Vector3 s_Hull = Vector3.UnitY;
 

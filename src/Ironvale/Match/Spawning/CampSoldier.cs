@@ -3,8 +3,8 @@ using Ironvale.Infantry;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Makes one group of all soldiers that the spawners among its children create. When one soldier sees an enemy or is knocked
-/// over, all are alerted.
+/// Makes one group of all soldiers that the spawners below this component's object create. When one soldier sees an enemy or is
+/// knocked over, all are alerted.
 /// </summary>
 public sealed class CampSoldier : Component
 {

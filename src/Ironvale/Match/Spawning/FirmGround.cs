@@ -9,8 +9,8 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// Finds a place for a tank that begins a round, or returns after its destruction, at its present position instead of a spawn
-/// point. In deep water or under fire it would be destroyed again immediately, in a gorge it would have to find the way out,
-/// beside a goal it would win by coming back, and on an item it would use it up. In these cases it gets another place nearby.
+/// point. The tank gets another place nearby if the present one is in deep water, under fire, in a gorge, or close to a goal or
+/// to an item that the tank would pick up.
 /// </summary>
 internal static class FirmGround
 {
@@ -19,7 +19,7 @@ internal static class FirmGround
     private const float k_Farthest = 30;
     private const int k_Directions = 12;
 
-    // Half the width of a tank, and the height in metres by which the ground may differ below it.
+    // Half the width of a tank, and the greatest difference in height of the ground below it, both in metres.
     private const float k_Girth = 2;
     private const float k_Step = 0.8f;
 
@@ -38,9 +38,10 @@ internal static class FirmGround
     // The least distance in metres between the tank's place and an item that it would pick up.
     private const float k_ItemRoom = 5;
 
-    // The metres on the straight way to the nearest goal that should be free. If a wall or cliff stands there, the place counts
-    // as a little dangerous.
+    // The straight way to the nearest goal should be free for this many metres.
     private const float k_Ahead = 10;
+
+    // The danger that is added for a place where that way is blocked, for example by a wall.
     private const float k_Walled = 0.1f;
 
     private static readonly NavigationPath s_Way = new();
@@ -59,7 +60,7 @@ internal static class FirmGround
         var mesh = NavigationMesh.Current;
         var best = place;
         var least = float.PositiveInfinity;
-        // A tank may stand on a mine that has an owner, such as its own, but not beside one of the level.
+        // The tank may stay beside a mine that a living unit has laid, such as its own, but not beside other mines.
         if (mesh.FindNearest(place, k_Girth, out var below) && MathF.Abs(below.Y - place.Y) < k_Step
             && !HasMine(place, static mine => !mine.m_Explosion.owner.IsAlive()) && IsSafe(place))
             least = perilAt(place);
@@ -93,17 +94,16 @@ internal static class FirmGround
         }
     }
 
-    /// <summary>
-    /// Whether a tank can stand at a place and leave it, unlike at the bottom of a lake or gorge, and still has to drive to the
-    /// goals.
-    /// </summary>
+    /// <summary>Whether a tank can stand at a place and drive away from it, and no item or goal is close.</summary>
     private static bool IsSafe(Vector3 place) => !HasItem(place) && Bears(place) && Shallows.DepthAt(place) < k_Depth
         && !Scenes.FindAll<TargetZone>().Exists(goal => Layers.Contains(goal.Visitors, GameLayers.Players)
             && Vector3.Distance(goal.Position, place) < k_GoalRoom)
         && (Start is not { } start || (place.Y > start.Y - k_Gorge
             && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
 
-    /// <summary>Whether a player who drives straight to the nearest goal of the level is soon stopped.</summary>
+    /// <summary>
+    /// Whether an obstacle, such as a wall, stands close to a place on the straight way to the nearest goal of the level.
+    /// </summary>
     private static bool IsWalledOff(Vector3 place) =>
         MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, place)) is { Position: var goal }
         && NavigationMesh.Current.IsBlocked(place, place + Vectors.AlongGround(goal - place) * k_Ahead, k_Girth);

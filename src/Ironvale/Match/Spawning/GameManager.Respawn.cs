@@ -11,7 +11,7 @@ public sealed partial class GameManager
     private readonly Action<uint, bool, short, ushort> CallRespawnTank;
     private readonly Action<NetConnection, uint, bool, ushort, ushort> CallTargetRespawnTank;
 
-    // On the server: the tanks that wait for their return, each with the shield that it will have.
+    // On the server: the tanks that wait for their return, each with the shield points that it will have at least.
     private readonly Dictionary<TankManager, float> m_waitPlayerSpawn = [];
 
     /// <summary>On the server: brings a tank back at the free spawn point with the least danger.</summary>
@@ -19,7 +19,7 @@ public sealed partial class GameManager
         RespawnTank(tank, enableTank, respawnTime, shield: 0, randomPoint: true, spawnPointIndex: -1);
 
     /// <summary>On the server: brings a tank back. Does nothing once the match is decided.</summary>
-    /// <param name="tank">The record of the tank.</param>
+    /// <param name="tank">The tank that returns.</param>
     /// <param name="enableTank">Whether the tank may move immediately, instead of in the next round.</param>
     /// <param name="respawnTime">
     /// Seconds for the player to choose a vehicle, or for a bot to wait; 0 brings the tank back now.
@@ -62,7 +62,7 @@ public sealed partial class GameManager
             return;
         foreach (var tank in s_Tanks)
             tank.m_Health?.ClearCurrentSpawnPoint();
-        // Each tank gets a place away from living enemies, so the living ones are moved first.
+        // Living tanks are moved first, so that the others get places away from the new positions of living enemies.
         foreach (var tank in s_Tanks.OrderByDescending(static tank => tank.IsAlive).ToArray())
         {
             var index = IsMultiPlayerMode ? FindPlaceFor(tank) : (short)-1;
@@ -73,7 +73,7 @@ public sealed partial class GameManager
     /// <summary>On the server: whether a destroyed tank waits for its return, and the shield that it will have then.</summary>
     internal bool IsWaitingForPlayer(TankManager tank, out float shield) => m_waitPlayerSpawn.TryGetValue(tank, out shield);
 
-    /// <summary>Whether the tank is still part of the match, which may have changed while its return was delayed.</summary>
+    /// <summary>Whether the tank is still part of the match. It may have left while its return was delayed.</summary>
     private static bool IsHere(TankManager tank) => s_Tanks.Contains(tank) && tank.m_Instance is { ActiveInTree: true };
 
     /// <summary>

@@ -5,7 +5,7 @@ namespace Ironvale.Match;
 /// <summary>Places helicopters that take off by themselves and then patrol in search of enemies.</summary>
 public sealed class NetworkSpawnHeliAttack : NetworkSpawnPrefabInChield
 {
-    /// <summary>The parent of the points of the patrol.</summary>
+    /// <summary>The object whose children are the points of the patrol.</summary>
     public SceneObject? m_PatrolPoints { get; set; }
 
     public SceneObject? m_BasePosition { get; set; }

@@ -31,10 +31,10 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 
     public Soldier.SoldierState m_soldierState { get; set; }
 
-    /// <summary>The soldier's behaviour tree; null for the default one of its definition.</summary>
+    /// <summary>The soldier's behaviour tree; null for the soldier's usual one.</summary>
     public TreeAsset? m_ExternalBehaviorSource { get; set; }
 
-    /// <summary>The parent of the points between which the soldier patrols.</summary>
+    /// <summary>The object whose children are the points between which the soldier patrols.</summary>
     public SceneObject? m_PatrolPoints { get; set; }
 
     public Rect maxBound { get; set; }

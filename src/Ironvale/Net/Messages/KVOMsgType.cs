@@ -19,8 +19,8 @@ public static class KVOMsgType
     public const short MsgLocalChildTransform = 52;
 
     /// <summary>
-    /// Goes from player to player inside a room of the online-games service, not through the game's own server. The next two do
-    /// the same.
+    /// Goes from player to player inside a room of the online-games service, not through the game's own server. So do
+    /// MsgJoinRoomDone and MsgClearRoom.
     /// </summary>
     public const short MsgJoinRoom = 53;
 
@@ -45,7 +45,7 @@ public static class KVOMsgType
 
     public const short MsgRemoveGameObject = 63;
 
-    /// <summary>The numbering of an object's poses begins anew. Sent in both directions.</summary>
+    /// <summary>The messages about an object's pose are numbered from 0 again. Sent in both directions.</summary>
     public const short MsgResetPackageSecTransform = 64;
 
     public const short MsgLeaveConnection = 65;

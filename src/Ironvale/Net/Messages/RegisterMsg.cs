@@ -29,8 +29,8 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
     }
 
     /// <summary>
-    /// Adds a handler to a table of the caller's, for messages that don't travel through the network of a match. Nothing in the
-    /// game uses it yet.
+    /// Adds a handler to the given table, and replaces the one that the table has for the same message. Nothing in the game uses
+    /// it yet.
     /// </summary>
     public static void RegisterMsgHandlers(Dictionary<short, MessageHandler> handlers, short id, MessageHandler? handler)
     {

@@ -121,8 +121,8 @@ public sealed partial class NTPClient
     {
         ulong seconds = BinaryPrimitives.ReadUInt32BigEndian(NTPData.AsSpan(offset));
         ulong fraction = BinaryPrimitives.ReadUInt32BigEndian(NTPData.AsSpan(offset + 4));
-        // The seconds start again from 0 in February 2036, so small numbers mean a date after that. The other half of the range
-        // begins in 1968.
+        // The seconds start again from 0 in February 2036, so numbers in the lower half of the range mean dates after that. The
+        // upper half means dates from 1968 on.
         if (seconds < 1UL << 31 && (seconds | fraction) != 0)
             seconds += 1UL << 32;
         return s_epoch.AddMilliseconds(seconds * 1000 + (fraction * 1000 >> 32));

@@ -1,8 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Which Euler angles of a rotation are sent. The receiver takes the others as 0. With None it keeps the object's present
-/// rotation.
+/// Which Euler angles of a rotation are sent. The receiver takes the others as 0. With None the object's rotation isn't sent, and
+/// the receiver doesn't change it.
 /// </summary>
 public enum AxisSyncMode
 {

@@ -22,7 +22,7 @@ public sealed partial class KvoNetworkTransform
 
     /// <summary>Begins the numbering anew. The next block is accepted whatever its number is.</summary>
     /// <param name="pSendRemote">
-    /// On a client, whether the server is told to do the same. On the server, whether the clients are.
+    /// On a client, whether the server is told to do the same. On the server, whether the clients are told.
     /// </param>
     public void resetPackageSec(bool pSendRemote)
     {
@@ -61,7 +61,7 @@ public sealed partial class KvoNetworkTransform
             message.Connection.Blame($"HandleResetPackageSec netId:{netId} is not for a valid player");
     }
 
-    // An owner keeps its numbers: the server accepts any first block after its own reset.
+    // A client with authority over the object continues its numbering, because the server accepts any number after a reset.
     private void FollowServer()
     {
         if (!HasAuthority)

@@ -3,13 +3,13 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Lets this device's copy of a vehicle continue to drive and turn as the last block says, which is the last message about the
-/// vehicle's pose. So the copy is where the real vehicle should be by now. The error between the two is corrected on the way.
+/// Moves this device's copy of a vehicle between two blocks, which are the messages about the vehicle's pose. The copy continues
+/// to drive and turn as the last block says, and moves towards the position that the vehicle should have by now.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {
-    // Seconds since the last block after which a copy stops turning (k_TurnsFor) and begins to slow down (k_DrivesFor). It stands
-    // k_StopsIn seconds later.
+    // Seconds since the last block after which a copy stops turning (k_TurnsFor) and begins to slow down (k_DrivesFor). It has
+    // stopped k_StopsIn seconds later.
     private const double k_TurnsFor = 0.15;
     private const double k_DrivesFor = 0.25;
     private const float k_StopsIn = 0.25f;

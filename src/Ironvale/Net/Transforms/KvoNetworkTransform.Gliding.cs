@@ -7,7 +7,7 @@ namespace Ironvale.Net;
 public sealed partial class KvoNetworkTransform
 {
     /// <summary>
-    /// Between two blocks, the pose that a copy glides to moves on by this share of the velocity. Vehicles have
+    /// Between two blocks, the position that a copy glides to moves on with this share of the object's velocity. Vehicles use
     /// <see cref="DriveOn"/> instead.
     /// </summary>
     private const float k_MoveAheadRatio = 0.1f;
@@ -19,8 +19,8 @@ public sealed partial class KvoNetworkTransform
     private Vector3 m_stride;
 
     /// <summary>
-    /// Whether the owner's object stands still and the owner sends nothing more. Between two blocks, a server without a client of
-    /// its own leaves a moving copy to its velocity, but it brings back a parked copy that was pushed away.
+    /// Whether the owner's object stands still and the owner sends nothing more. A server without a client of its own then brings
+    /// its copy back if something has pushed it away.
     /// </summary>
     private bool IsParked =>
         m_target.Velocity.LengthSquared() < k_ParkedSpeed * k_ParkedSpeed && Clock.HasPassed(lastSyncTime, sendInterval);

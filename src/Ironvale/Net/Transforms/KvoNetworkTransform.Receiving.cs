@@ -19,14 +19,14 @@ public sealed partial class KvoNetworkTransform
     private Motion m_target;
 
     /// <summary>
-    /// On the server: the pose that the owner last sent, if <see cref="IsAllowed"/> changed it because the object can't be there
-    /// yet.
+    /// On the server: the pose that the owner last sent, if <see cref="IsAllowed"/> changed it because the object can't have got
+    /// that far yet.
     /// </summary>
     private Motion? m_claimed;
 
     /// <summary>
-    /// Game time of the last block; 0 while there is no received pose to follow, as after a change of authority. When a server
-    /// sets it to 0, it forgets the owner's pose and sends its own again.
+    /// Game time of the last block; 0 while there is no received pose to follow, as after a change of authority. With 0, a server
+    /// sends the pose of its own copy instead of the one that the owner last sent.
     /// </summary>
     [NotAuthored]
     public double lastSyncTime { get; set; }

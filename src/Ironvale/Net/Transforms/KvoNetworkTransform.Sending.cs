@@ -17,8 +17,8 @@ public sealed partial class KvoNetworkTransform
     private double m_lastSendTime;
     private bool m_mustTell;
 
-    // The owner when the server last sent a block. A new owner makes the server send one, since a former owner ignored all blocks
-    // while it had authority, and its last pose may have been lost.
+    // The object's owner when the server last sent a block. When the owner changes, the server sends a new block, because the
+    // former owner ignored all blocks while it had authority.
     private NetConnection? m_toldOwner;
 
     /// <summary>

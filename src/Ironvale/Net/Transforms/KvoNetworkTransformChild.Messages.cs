@@ -21,8 +21,8 @@ public sealed partial class KvoNetworkTransformChild
     private LastWord m_lastWord;
     private bool m_mustTell;
 
-    // The owner when the server last sent the node's pose. A new owner makes the server send it again, since a former owner
-    // ignored all poses while it had authority, and its own last pose may have been lost.
+    // The object's owner when the server last sent the node's pose. When the owner changes, the server sends the pose again,
+    // because the former owner ignored all poses while it had authority.
     private NetConnection? m_toldOwner;
 
     /// <summary>

@@ -73,7 +73,9 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, Object.Position, m_blocks);
 
-    /// <summary>Finds the component's index. Removes a node that can't be kept in step, and logs the reason.</summary>
+    /// <summary>
+    /// Finds the component's index. If the node's pose can't be sent, sets <see cref="target"/> to null and logs the reason.
+    /// </summary>
     public void OnValidate()
     {
         childIndex = k_NoIndex;

@@ -1,8 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Poses are sent in messages that may get lost, since newer ones follow. This makes sure that the last pose of an object that
-/// has come to rest is sent once more, reliably.
+/// Decides when an object's pose is sent reliably. While the object moves, messages with its pose may get lost, since newer ones
+/// follow. When it has come to rest, its last pose is sent once more in a reliable message.
 /// </summary>
 internal struct LastWord
 {
@@ -10,7 +10,7 @@ internal struct LastWord
 
     private double m_movedAt;
 
-    /// <summary>Whether the reliable message is still to come. While it is, messages may get lost.</summary>
+    /// <summary>Whether the last pose must still be sent reliably. Until then, messages may get lost.</summary>
     public bool IsOwed { get; private set; }
 
     public void Move()

@@ -10,8 +10,8 @@ namespace Ironvale.Net;
 internal static class Sight
 {
     /// <summary>
-    /// Metres from the player's vehicle beyond which objects are out of sight. The camera's view grows only for units within 50
-    /// metres of the vehicle.
+    /// Metres from the player's vehicle beyond which objects are out of sight. The camera zooms out to show other units, but only
+    /// those within 50 metres of the vehicle.
     /// </summary>
     private const float k_Farthest = 60;
 
@@ -27,7 +27,8 @@ internal static class Sight
             return true;
         for (var i = 0; i < client.Players.Count; i++)
         {
-            // A player whose vehicle is destroyed sees the vehicle that did it, wherever it is, or watches other players.
+            // A player whose vehicle is destroyed sees the vehicle that destroyed it, which can be anywhere, or watches other
+            // players.
             if (!client.Players[i].IsValid || client.Players[i].Object.Object is not { } own
                 || Vector3.DistanceSquared(own.Position, place) < k_Farthest * k_Farthest
                 || own.Get<IHealth>() is not { } health || health.IsDeath())

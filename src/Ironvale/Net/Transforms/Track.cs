@@ -5,8 +5,8 @@ internal sealed class Track
 {
     private const double k_Kept = 1;
 
-    // The number of steps by which the path is extended ahead. The newest poses may have been lost, or may arrive later than the
-    // client's report that the vehicle has touched something there.
+    // The number of steps by which the path is extended beyond its newest pose. A client may report that its vehicle has touched
+    // something before the pose at that place arrives.
     private const int k_Ahead = 3;
 
     private readonly (double Time, Vector3 Place, Quaternion Turn)[] m_Steps = new (double, Vector3, Quaternion)[64];

@@ -1,8 +1,6 @@
 namespace Ironvale.Net;
 
-/// <summary>
-/// What a <see cref="KvoNetworkTransform"/> keeps the same on the server and all clients, and how it moves the object there.
-/// </summary>
+/// <summary>What a <see cref="KvoNetworkTransform"/> keeps the same on the server and all clients.</summary>
 public enum TransformSyncMode
 {
     SyncNone = 0,

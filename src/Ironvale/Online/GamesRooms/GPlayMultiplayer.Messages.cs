@@ -5,7 +5,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>The messages between the members of a room. One of them, the host, opens a game that the others join.</summary>
+/// <summary>
+/// The messages between the members of a room, players whom the online-games service has brought together. One of the members,
+/// the host, opens a game that the others join.
+/// </summary>
 public sealed partial class GPlayMultiplayer
 {
     private const int C_MaxSizePackage = 1168;

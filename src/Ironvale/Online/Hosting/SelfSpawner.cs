@@ -91,7 +91,8 @@ public sealed class SelfSpawner : SpawnerBehaviour
         });
 
     /// <summary>
-    /// Sends the game server the ticket with which the host's own player may join. The game server checks it like all others.
+    /// Sends the game server the ticket with which the host's own player may join. The game server checks it like the ticket of
+    /// any other player.
     /// </summary>
     private static void ConnectToGame(RoomAccessPacket access)
     {

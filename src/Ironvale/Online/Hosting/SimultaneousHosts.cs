@@ -51,8 +51,8 @@ internal sealed class SimultaneousHosts : Component
         {
             yield return Wait.Until(() => IsAloneInLobby && Others().Any());
             yield return Wait.Seconds(k_secondsToHear);
-            // Changing the lobby while the player writes a name would lose the text, and Enter would report the player ready
-            // there.
+            // Changing the lobby while the player writes a name would lose the text, and the Enter key would then report the
+            // player ready in the new lobby.
             yield return Wait.Until(static () => UIPlayNetworkLobbyPlayers.Instance is not { IsWritingName: true });
             if (!IsAloneInLobby)
                 continue;

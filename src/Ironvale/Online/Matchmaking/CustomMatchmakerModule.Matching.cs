@@ -57,8 +57,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// Whether a match is near enough for a player. The player's preferred regions always are. If none of them can start another
-    /// game server, every region is.
+    /// Whether a match is near enough for a player: in one of the player's preferred regions, or anywhere if none of these
+    /// regions can start another game server.
     /// </summary>
     private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
         player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);
@@ -106,7 +106,8 @@ public sealed partial class CustomMatchmakerModule
             else
                 break;
         }
-        // Refused players wait again only now, so that the others could start first.
+        // Players at an address that has too many game servers start to wait again only after the loop, so that matches of the
+        // other players start first.
         ReturnPlayersToMatchmaker(refused, SpawnersModule.TooManyOfOneAddress);
         if (refused.Count > 0)
             sendStatus(

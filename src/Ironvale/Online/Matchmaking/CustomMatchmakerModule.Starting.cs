@@ -78,7 +78,7 @@ public sealed partial class CustomMatchmakerModule
             return;
         match.Status = StatusMatchemakr.FailedToStart;
         sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {task.Status}");
-        // If the spawner was lost, the players wait as if all servers were busy, and start when it returns.
+        // If the connection to the spawner was lost, the players wait as if all servers were busy, and start when one is free.
         var hasServer = task.Spawner.Peer.IsConnected;
         ReturnPlayersToMatchmaker(match.Players, hasServer ? SpawnersModule.FailedStart : SpawnersModule.Busy);
         removeMatch(match);

@@ -4,7 +4,7 @@ namespace Ironvale.Online.Regions;
 
 /// <summary>
 /// Information for operators about the running games, and about the spawners, which are the processes that start game servers.
-/// The status page shows the fields under their names here.
+/// The status page shows each field under the name that it has in this class.
 /// </summary>
 public sealed partial class MasterServerInfoPacket : SerializablePacket
 {

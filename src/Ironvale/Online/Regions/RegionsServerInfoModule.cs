@@ -16,7 +16,7 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegionsServerInfoModule));
 
-    // The zones where machines can be rented. Players' devices learn of a zone as long as no machine runs on its continent.
+    // The zones where machines can be rented. Players are told of a zone only while no machine runs on the zone's continent.
     private static readonly string[] m_avaliableRegions =
     [
         "us-central1-a", "asia-east1-a", "southamerica-east1-a", "europe-west2-a",

@@ -89,7 +89,8 @@ public sealed partial class KvLanvexGameRoom
                 Logger.Error($"Failed to get account info of peer {player.PeerId}. Error: {error}");
                 connection.Disconnect();
             }
-            // Without account data, or if the player has left meanwhile, the master server must free the place.
+            // Without account data, or if the player has left meanwhile, the master server is told that the player's place is
+            // free.
             if (info is null || !connection.IsConnected)
             {
                 Controller?.PlayerLeft(player.PeerId);

@@ -9,8 +9,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// The room under which the master server knows the server of a match. A player gets a ticket, a text that allows the player to
-/// enter, from the master server. The room asks the master server whose ticket it is before the player gets a tank.
+/// Represents a match's server at the master server, as a room that players can enter. A player gets a ticket, a text that allows
+/// the player to enter, from the master server. The room asks the master server whose ticket it is before the player gets a tank.
 /// </summary>
 public sealed partial class KvLanvexGameRoom : Component
 {
@@ -30,7 +30,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public event Action<LanvexSvmPlayer>? PlayerLeft;
 
-    /// <summary>The master server's latest task that this process carries out by running a game; null before the first.</summary>
+    /// <summary>The master server's task for which this process runs its present or last game; null before the first.</summary>
     public static SpawnTaskController? SpawnTaskController { get; set; }
 
     /// <summary>The address at which players reach this machine.</summary>
@@ -51,7 +51,7 @@ public sealed partial class KvLanvexGameRoom : Component
     public string MapName { get; set; } = "Amazing Map";
 
     /// <summary>
-    /// Whether a game server's process ends immediately when its connection to the master server is lost. Otherwise
+    /// Whether a game server's process ends immediately when its connection to the master server is lost. If false,
     /// <see cref="KvLanvexGameTerminator"/> ends it soon afterwards.
     /// </summary>
     public bool QuitAppIfDisconnected { get; set; } = true;
@@ -86,8 +86,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     private void OnDisconnectedFromMaster()
     {
-        // The master server of a player who hosts a game ends with that game. When a game server quits, it closes its connection
-        // itself.
+        // The loss is expected when this process is quitting, and when this process runs the master server itself.
         if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected
             || !KvSystemInfo.IsGameServer())
             return;

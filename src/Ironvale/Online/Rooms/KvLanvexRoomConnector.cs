@@ -116,7 +116,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
     }
 
     /// <summary>
-    /// Leaves the map if the first connection has failed. Later ones are left to the code that tries to reconnect.
+    /// Leaves the map if the first connection has failed. Later failures are handled by the code that tries to reconnect.
     /// </summary>
     private void OnFailedToConnect()
     {

@@ -13,7 +13,7 @@ public sealed partial class CustomSpawnersModule
     private const string k_StopScript = "stopdgs.bat";
     private const int k_MostRegions = 16;
 
-    // The number of seconds without a check between two checks. A check is therefore made every eleven seconds.
+    // The machines are checked every k_checkInterval + 1 seconds.
     private const int k_checkInterval = 10;
 
     // The seconds without a game after which a machine is stopped: the shorter time if other machines of its region are free,

@@ -17,7 +17,7 @@ public sealed class ExtratSoldiers : TreeTask
     /// <summary>Seconds after which a soldier who falls from the transport gets up.</summary>
     private const float k_TimeLying = 10;
 
-    /// <summary>The width and height in metres of the room that a soldier needs, and the height at which that begins.</summary>
+    // The free space that a soldier needs, in metres: its width, its height, and how far above the ground it begins.
     private const float k_Girth = 0.8f;
     private const float k_Room = 1;
     private const float k_Knee = 0.7f;
@@ -29,7 +29,7 @@ public sealed class ExtratSoldiers : TreeTask
     /// <summary>Whether the transport's navigation agent is disabled while soldiers get out.</summary>
     public Shared<bool> DisableNavAgent = false;
 
-    /// <summary>Whether the agent is enabled again afterwards, if it was enabled before.</summary>
+    /// <summary>Whether the navigation agent is enabled again when all soldiers are out, if it was enabled before.</summary>
     public Shared<bool> RestoreWhenDisableNavAgent = false;
 
     /// <summary>The area in which the soldiers may move, seen from above; empty for anywhere.</summary>
@@ -104,8 +104,8 @@ public sealed class ExtratSoldiers : TreeTask
     }
 
     /// <summary>
-    /// Returns the place at an exit if it is free, or else the first free one around the transport: the exit may lead into a rock
-    /// or a house, and on a slope it lies below the ground.
+    /// Returns a place where a soldier can get out: at the exit or, if a rock or a house stands there, elsewhere around the
+    /// transport. On a slope the place is raised to the ground.
     /// </summary>
     private Vector3 FindFreePlace(Vector3 exit)
     {

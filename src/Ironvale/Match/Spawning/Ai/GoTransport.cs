@@ -11,10 +11,10 @@ using Ironvale.Net;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Sends a transport that brings soldiers to where the tanks fight. It is one that waits for orders, or else a new one that comes
-/// from afar and leaves again. No new one comes while there is no place that is far from all tanks and from which a way leads to
-/// them. The task runs until the soldiers have got out and the transport has gone back, but for a minute at most. It always ends
-/// with failure, so that the behaviour tree continues with its next task.
+/// Sends a transport that brings soldiers to where the tanks fight. The task uses a transport that has nothing to do. If there is
+/// none, it creates one at a place that is far from all tanks and from which a way leads to them, and removes it afterwards. The
+/// task runs until the soldiers have got out and the transport has gone back, but for a minute at most. It always ends with
+/// failure, so that the behaviour tree continues with its next task.
 /// </summary>
 public class GoTransport : TreeTask
 {
@@ -28,7 +28,7 @@ public class GoTransport : TreeTask
 
     private const int k_Attempts = 20;
 
-    /// <summary>How many places are tried for a new transport. Most are too near to a tank.</summary>
+    /// <summary>How many random places are tried for a new transport. Most are too near to a tank.</summary>
     private const int k_PlacesTried = 60;
 
     /// <summary>

@@ -17,7 +17,7 @@ public sealed class SendTransport : ConditionTask
     public Shared<int> NumCurrentSoldier = 0;
     public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
 
-    /// <summary>The places where soldiers appear. One of the two variables is enough.</summary>
+    /// <summary>A place where soldiers appear. Set this, <see cref="SpawPositions"/>, or both.</summary>
     public Shared<SceneObject>? SpawnPosition;
     public Shared<List<SceneObject>>? SpawPositions;
 

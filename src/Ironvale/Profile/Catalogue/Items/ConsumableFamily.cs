@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The family of all boosters.</summary>
+/// <summary>All boosters in the catalogue. A booster is an item that helps the player for some minutes.</summary>
 public sealed class ConsumableFamily : FamilyUpgrade<ConsumableItem>
 {
     public override ConsumableFamily With(List<ConsumableItem> items) =>

@@ -1,6 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>One list of the catalogue: families whose items are all of one class. It is shared and must not be changed.</summary>
+/// <summary>
+/// One list of the catalogue. It consists of families, which are groups of items, and all its items are of one class. The list is
+/// shared and must not be changed.
+/// </summary>
 public class ListFamily<TFamily, TItem>(List<TFamily> families) where TFamily : FamilyUpgrade<TItem> where TItem : ItemUpgradeBase
 {
     public List<TFamily> familyList { get; } = families;

@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A picture for a vehicle's armour. Its name is also the name of its region in the atlas of decals.</summary>
+/// <summary>
+/// A picture for a vehicle's armour. Its name is also the name of its region in the texture that contains all decals.
+/// </summary>
 public sealed class DecalItem : ItemUpgradeBase
 {
     [JsonPropertyName("m_DecalType")] public DecalType decalType { get; set; }

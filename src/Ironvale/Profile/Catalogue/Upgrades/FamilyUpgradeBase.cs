@@ -60,7 +60,8 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     }
 
     /// <summary>
-    /// Removes an item. Items that required the removed one then require what it required. Call <see cref="FillRef"/> afterwards.
+    /// Removes an item. Items that required the removed one then require the items that the removed one required. Call
+    /// <see cref="FillRef"/> afterwards.
     /// </summary>
     public static void RemoveItemUpgrade<T>(List<T> pRefList, string pItemId) where T : ItemUpgradeBase
     {
