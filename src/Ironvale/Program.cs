@@ -17,7 +17,8 @@ else if (!Play())
     return 1;
 return GameLoop.Run();
 
-// These servers have no moving world, so a frame starts when there is a message to answer.
+// The master server and the spawner, which starts match servers, run no match themselves. A message starts their next frame at
+// once, so that it is answered quickly.
 static void Serve(Scene scene)
 {
     GameLoop.WaitsForMessages = true;
@@ -43,7 +44,7 @@ static bool Play()
     var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
     if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;
-    // Of all sounds, music takes the game longest to compute, and the menu begins with it.
+    // Computing the music takes long, and the menu plays it from the beginning, so this starts before the scenes are loaded.
     if (Window.IsOpen && Loudspeaker.Open())
         MenuMusic.Theme.Prepare();
     GameScenes.Register();

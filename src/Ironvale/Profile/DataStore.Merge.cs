@@ -1,8 +1,8 @@
 namespace Ironvale.Profile;
 
 // Merges two versions of a player's data. The ledgers, which are the lists of all transactions, are joined, and the balances are
-// computed from them. The merged profile has everything that either version owns or has achieved. If both have begun the same
-// achievement, it keeps this device's progress, until the next sign-in merges it with that at the online-games service.
+// computed from them. The merged profile has everything that either version owns or has achieved. If both have progress with the
+// same achievement, the progress of the store that receives the other's data is kept.
 public sealed partial class DataStore
 {
     /// <summary>Merges the current profile of another store into this store's current profile. Main thread only.</summary>
@@ -15,7 +15,7 @@ public sealed partial class DataStore
     /// Whether the other store comes from another account, so that its ledger must be sent to the cloud.
     /// </param>
     /// <param name="sameDataUser">
-    /// Whether the other store is the cloud's copy of this profile, so that entries that it lacks must be sent to the cloud.
+    /// Whether the other store is the cloud's copy of this profile, so that entries missing there must be sent to the cloud.
     /// </param>
     public void Marge(DataStore other, bool replace, bool join, bool sameDataUser) =>
         Marge(other.playerDataStore, replace, join, sameDataUser);

@@ -17,7 +17,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     /// <summary>The id of the player who was selected last. The saved file keeps it for the next start.</summary>
     [JsonPropertyName("m_LastUserId"), JsonInclude] public string lastUserId { get; private set; } = "";
 
-    /// <summary>The time of the last save, as a file time. It also identifies this version of the data.</summary>
+    /// <summary>The time of the last save, as a Windows file time. It also identifies this version of the data.</summary>
     [JsonPropertyName("m_timestamp")] public long timestamp { get; set; }
 
     /// <summary>The timestamp of the newest cloud save that is merged into this store; 0 before the first one.</summary>
@@ -45,8 +45,9 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     public DataStoreItem? GetPlayerDataStore(string userId) => m_DataStoreItem.Find(player => player.UserID == userId);
 
     /// <summary>
-    /// Makes a player the current one. A profile under either id, or else the one without an id, becomes the profile of the first
-    /// id. If there is none, a new profile is made; but for an empty id, the first profile is selected if there is any.
+    /// Makes a player the current one. The player gets the first of these profiles that exists: the one with the player's id, the
+    /// one with the obsolete id, the one without an id. If none exists, a new one is made. Without an id (an empty text), the
+    /// player gets the oldest profile instead of a new one, if there is any.
     /// </summary>
     public void selectCurrentPlayer(string userId, string obsoleteUserId)
     {
@@ -66,7 +67,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         playerDataStore = match;
     }
 
-    /// <summary>Runs an action that changes the current profile, with another profile in its place.</summary>
+    /// <summary>Makes a player's profile the current one while an action runs, so that the action changes this profile.</summary>
     internal void ChangeAs(DataStoreItem player, Action change)
     {
         var current = playerDataStore;
@@ -81,7 +82,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         }
     }
 
-    /// <summary>Removes the pictures of owned items. The catalogue has them.</summary>
+    /// <summary>Removes the pictures of owned items. They aren't saved, because the catalogue of all items has them.</summary>
     public void removeImages()
     {
         foreach (var player in m_DataStoreItem)
@@ -92,8 +93,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     }
 
     /// <summary>
-    /// Returns a copy that later changes don't affect. Only the entries of the ledger (the list of transactions) are shared, so
-    /// that the original learns which of them the cloud has received.
+    /// Returns a copy that later changes don't affect. Only the entries of the ledger (the list of transactions) are shared: when
+    /// a save of the copy marks them as sent to the cloud, they are marked in the original too.
     /// </summary>
     internal DataStore Copy()
     {

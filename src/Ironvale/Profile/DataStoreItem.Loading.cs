@@ -22,8 +22,8 @@ public sealed partial class DataStoreItem
     }
 
     /// <summary>
-    /// Adds entries to the ledger, the list of all transactions, for boosters from the time when it didn't contain them. Because
-    /// the entries' ids are fixed, merged profiles count them only once.
+    /// Adds missing entries for the player's boosters to the ledger, the list of all transactions. Older versions of the game
+    /// didn't enter boosters there. Because the entries' ids are fixed, merged profiles count them only once.
     /// </summary>
     private void EnterBoosters()
     {

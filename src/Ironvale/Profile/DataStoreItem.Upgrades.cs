@@ -6,8 +6,8 @@ namespace Ironvale.Profile;
 public sealed partial class DataStoreItem
 {
     /// <summary>
-    /// Removes repeated upgrades, and computes again what the others add. Older versions of the game could grant an upgrade
-    /// twice, and copied its double effect to the player's other devices.
+    /// Removes repeated upgrades, and computes again what the remaining ones add. Older versions of the game could grant an
+    /// upgrade twice, and copied its double effect to the player's other devices.
     /// </summary>
     internal void CountUpgradesOnce()
     {

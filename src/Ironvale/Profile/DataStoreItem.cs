@@ -87,7 +87,7 @@ public sealed partial class DataStoreItem
     /// <summary>Whether the player has agreed or refused to rate the game.</summary>
     public bool IsMsgRateShow { get; set; }
 
-    /// <summary>The time from which the player may be asked to rate the game, as a file time; 0 if it isn't set yet.</summary>
+    /// <summary>The time from which the player may be asked to rate the game, as a Windows file time; 0 if not set yet.</summary>
     public long DateNextRate { get; set; }
 
     /// <summary>
@@ -151,7 +151,7 @@ public sealed partial class DataStoreItem
 
     public ConsumableItem? GetConsumableItem(string name) => consumableItem.Find(item => item.itemName == name);
 
-    /// <summary>Computes the number of a kind of boosters from the ledger.</summary>
+    /// <summary>Sets how many boosters of one kind the player has, by adding up the ledger's entries for them.</summary>
     internal void CountBooster(ConsumableItem booster) => booster.count = (ushort)Math.Max(
         0, coinsTransactions.Sum(entry => entry.booster == booster.itemName ? entry.boosterCount : 0));
 

@@ -19,7 +19,7 @@ public sealed partial class PlayerDataManager
 
     public int GetCountBox(MaterialEnum material) => Current.GetCountBox(material);
 
-    /// <summary>Adds progress to the next free box. Returns whether the player can have it.</summary>
+    /// <summary>Adds progress to the next free box. Returns whether the player can take the box now.</summary>
     /// <param name="value">The percentage to add.</param>
     public bool incDailyRewardBy(float value)
     {

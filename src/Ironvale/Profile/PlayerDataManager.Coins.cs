@@ -3,9 +3,9 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// Every change of coins or score adds an entry with the original amount to the ledger, the list of all changes. What boosters add
-// is an entry of its own. Coins that are collected in a match, such as those that destroyed enemies drop, are added here when the
-// round ends or the player leaves it.
+// Every change of coins or score adds an entry to the ledger, the list of all changes. What the player's boosters add to the
+// amount gets a second entry. Coins that are collected in a match, such as those that destroyed enemies drop, are added here
+// when the round ends or the player leaves it.
 public sealed partial class PlayerDataManager
 {
     private const int k_CoinsForAchievement = 1000;

@@ -8,8 +8,8 @@ public sealed partial class PlayerDataManager
     private const char k_Separator = ';';
 
     /// <summary>
-    /// The names of a vehicle's decals, separated by semicolons. If asked for, those of an owned vehicle include the badge of the
-    /// player's rank.
+    /// The names of a vehicle's decals, separated by semicolons. If <paramref name="pPatentDecal"/> is true and the player owns
+    /// the vehicle, the badge of the player's rank is included.
     /// </summary>
     public string SelectedDecal(string pTankId, bool pPatentDecal)
     {
@@ -22,7 +22,7 @@ public sealed partial class PlayerDataManager
 
     public string GetPatentDecal() => UpgradeLibrary.GetPatentDecalName(Level);
 
-    /// <summary>Adds a decal to an owned vehicle. It replaces the old one, if one is named.</summary>
+    /// <summary>Adds a decal to an owned vehicle and removes the old decal; an empty name removes none.</summary>
     public void AddDecal(string pTankId, string pDecal, string pOldDecal)
     {
         var decals = SplitDecals(pTankId);

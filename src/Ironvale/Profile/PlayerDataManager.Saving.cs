@@ -71,7 +71,8 @@ public sealed partial class PlayerDataManager
     private void InternalOnLoadData(DataStore store, bool merged)
     {
         ReportPlayer();
-        // After a merge, progress since the last save exists only in the present achievements, so they are kept.
+        // The profile has the achievements as of the last save. After a merge, they are added to the player's newer progress
+        // instead of replacing it.
         if (merged && achievements.TryGetValue(CurrentUserID, out var mine))
             mine.Include(Current.gameAchievement);
         else

@@ -37,7 +37,7 @@ public sealed partial class PlayerDataManager
     /// of the list of equipped items is removed. If the item was equipped already, but this vehicle had too few slots to carry
     /// it, it moves to the first slot, and nothing is removed.
     /// </summary>
-    /// <param name="pItem">The item. If it is exclusive in its family, it replaces the equipped item of that family.</param>
+    /// <param name="pItem">The item. Of some kinds, only one item can be equipped; a second one replaces the first.</param>
     /// <param name="pMaxSlot">The vehicle's number of slots.</param>
     public int addInSlot(IItemUpgrade pItem, int pMaxSlot)
     {

@@ -81,7 +81,7 @@ public sealed partial class PlayerDataManager
             Log.Error($"User id {pUserId} not found, achID {pAchId}");
     }
 
-    /// <summary>The current player's progress with all achievements that were begun.</summary>
+    /// <summary>The achievements in which the current player has made progress.</summary>
     public List<GameAchievement> GetUnlockAchievements() =>
         achievements.GetValueOrDefault(CurrentUserID)?.GetUnlockAchievements() ?? [];
 

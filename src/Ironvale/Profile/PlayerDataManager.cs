@@ -19,14 +19,10 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     /// <summary>Raised when a player's id was replaced, with the old and the new id.</summary>
     public event Action<string, string>? onRenameKeyUser;
 
-    /// <summary>
-    /// Raised with a player's id and coins. Those of the running round are included, unless the data was just loaded or merged.
-    /// </summary>
+    /// <summary>Raised with a player's id and coins, including those of the running round.</summary>
     public event Action<string, int>? OnCurrencyChanged;
 
-    /// <summary>
-    /// Raised with a player's id and score. That of the running round is included, unless the data was just loaded or merged.
-    /// </summary>
+    /// <summary>Raised with a player's id and score, including that of the running round.</summary>
     public event Action<string, uint>? OnScoreChanged;
 
     /// <summary>

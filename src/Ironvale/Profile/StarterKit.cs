@@ -13,9 +13,9 @@ public static class StarterKit
     private const float k_tellSeconds = 9;
 
     /// <summary>
-    /// Gives a player who leaves the tutorial everything that is still missing, with one save. The vehicle is paid for with the
-    /// first coins; the mine is free. The player chooses what to buy with the other coins. Does nothing for players who have
-    /// finished the tutorial.
+    /// Gives a player who leaves the tutorial all of these things that the player doesn't have yet, and saves once. The vehicle
+    /// is paid for with the first coins; the mine is free. The player chooses what to buy with the other coins. Does nothing for
+    /// players who have finished the tutorial.
     /// </summary>
     public static void GiveTo(PlayerDataManager player)
     {

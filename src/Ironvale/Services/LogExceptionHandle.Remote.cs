@@ -6,8 +6,8 @@ namespace Ironvale.Services;
 public sealed partial class LogExceptionHandle
 {
     /// <summary>
-    /// Marks lines that a server or client of the match has sent. They aren't reported to analytics here, because the sender
-    /// reports its errors itself.
+    /// The beginning of log lines that were received from another server or client of the match. Only the sender reports them to
+    /// analytics.
     /// </summary>
     private const string k_remote = "REMOTE -> ";
 

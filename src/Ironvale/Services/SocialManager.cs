@@ -172,7 +172,8 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         if (PlayerDataManager.Instance is { } data)
         {
             data.selectCurrentPlayer(userId, player);
-            // Adds what was earned under the service's id while the cloud didn't answer, and before the first sign-in.
+            // Merges two earlier profiles into this one: that with the id at the online-games service, which is used while the
+            // cloud doesn't answer, and that without an id, which is used before the first sign-in.
             data.TakeOver(player);
             data.TakeOver("");
             data.PlayerName = userName;

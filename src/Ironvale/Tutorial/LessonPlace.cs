@@ -12,8 +12,8 @@ namespace Ironvale.Tutorial;
 /// </summary>
 public sealed class LessonPlace : Component
 {
-    // The seconds for which something must be covered before the panel moves. Things that only pass don't move it, and a panel
-    // that has just appeared can end its movement into the picture.
+    // The seconds for which something must be covered before the panel moves, so that a tank that only passes behind it doesn't
+    // move it.
     private const float k_stay = 0.4f;
 
     // The edges in the order in which they are tried. The sides are for when tanks are behind both the upper and

@@ -77,7 +77,7 @@ public sealed partial class FireBaseSaver
     }
 
     /// <summary>
-    /// Runs an action only if the same player is still signed in. The data of another one is fetched separately.
+    /// Runs an action only if the same player is still signed in. Another player's data is fetched separately.
     /// </summary>
     private void IfStillSignedIn(string id, Action answer)
     {

@@ -37,7 +37,7 @@ public abstract class JsonSaver : IDataSaver
     /// <summary>The temporary file that is written first. After a crash it stays until the next save.</summary>
     public static string GetTempSaveFilename() => GetSaveFilename() + ".tmp";
 
-    /// <summary>The present time as a file time, from the time server if possible.</summary>
+    /// <summary>The present time as a Windows file time, from the time server if possible.</summary>
     public static long GetTimeStamp() =>
         (RemoteTime.init ? DateTime.SpecifyKind(RemoteTime.GetRemoteTime(), DateTimeKind.Utc) : Clock.UtcNow).ToFileTimeUtc();
 

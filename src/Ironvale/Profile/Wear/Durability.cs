@@ -35,8 +35,8 @@ public static class Durability
         try
         {
             var isFighting = GameManager.Instance.IsAlive() && GameSettings.Instance?.gameType != NetworkGameType.Tutorial;
-            // A match may already run when this event comes first after a start of the game. The hours in which the game was
-            // closed then count as rest.
+            // The first event after a start of the game also covers the time in which the game was closed. Even if a match is
+            // already running, that time counts as repair and not as a fight.
             var fought = isFighting ? Math.Min(milliseconds, k_LongestFight) : 0;
             IncDurability(milliseconds - fought, []);
             if (!isFighting)

@@ -99,8 +99,8 @@ public sealed class UITutorialStep7SelectMine : Component
     {
         if (cell != M_UiMine)
         {
-            // A submit (Enter or a pad's button) on another item moves the focus to the mine, so that a player who presses
-            // nothing else gets on too.
+            // Enter or a pad's button on another item moves the focus to the mine, so that a player who only presses this button
+            // still finishes the step.
             if (happened.Kind == UiEventKind.Submit)
                 Focus.Set(M_UiMine?.Object, happened);
             return;

@@ -107,7 +107,7 @@ public sealed class UITutorialStep8BayMine : Component
         m_UITutorialArrow2.Object.Active = isMine;
     }
 
-    /// <summary>Handles a submit by key or pad: it buys the mine, or moves the focus to it if another item is chosen.</summary>
+    /// <summary>Handles Enter or a pad's button: buys the mine, or moves the focus to it if another item is chosen.</summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {
         if (happened.Kind != UiEventKind.Submit)

@@ -36,7 +36,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
 
     public Label m_Txt_Msg { get; set; } = null!;
 
-    /// <summary>The button that ends the tutorial before its time is over.</summary>
+    /// <summary>The button that ends the tutorial. Without a click, the tutorial ends by itself after some seconds.</summary>
     public Button m_end { get; set; } = null!;
 
     private UITutorialArrow[] Arrows =>
@@ -108,8 +108,8 @@ public sealed class UITutorialStep9End : TutorialMoveBase
     }
 
     /// <summary>
-    /// A submit on the vehicle's own cell, or on an item that the player doesn't own, moves the focus to the finder, so that a
-    /// player who only submits, without moving the focus, gets on too.
+    /// Handles a press on the vehicle's own cell or on an item that the player doesn't own. Enter or a pad's button moves the
+    /// focus to the finder, so that a player who only presses this button still finishes the step.
     /// </summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {

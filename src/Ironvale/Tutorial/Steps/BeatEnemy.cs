@@ -7,7 +7,8 @@ namespace Ironvale.Tutorial;
 public sealed class BeatEnemy : TutorialMoveBase
 {
     /// <summary>
-    /// A factor for the enemy's full and present health, so that a few hits are enough. Its health bar doesn't change by it.
+    /// The enemy's full and present health are multiplied by this number, so that a few hits destroy it. Its health bar shows no
+    /// difference, because both change alike.
     /// </summary>
     private const float k_health = 0.4f;
 
@@ -27,7 +28,7 @@ public sealed class BeatEnemy : TutorialMoveBase
         health.startingHealth *= k_health;
         health.currentHealth *= k_health;
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
-        // The gun may still point aside, because the player has turned the turret in an earlier step of the tutorial.
+        // Turns the gun forward again, because the player has turned the turret in an earlier step of the tutorial.
         Own?.m_LandVehicle?.m_TurnToZero = true;
         NextWhen(() => !enemy.IsAlive, k_delay);
     }

@@ -13,16 +13,16 @@ public sealed class tutorialMove8 : TutorialMoveBase
 {
     private const float k_distance = 10;
 
-    // After these seconds, a tank that the mine of the previous lesson has destroyed is back. The tank then has at most this
-    // share of its health.
+    // The seconds until the tank's health is reduced. A tank that the mine of the previous lesson has destroyed is back by then.
     private const double k_delay = 0.5;
+    // The share of its full health to which the tank is reduced.
     private const float k_health = 0.5f;
 
     // The distance in which a free place for the box is searched, and the room that it needs, in metres.
     private const float k_reach = 15;
     private const float k_room = 1.5f;
 
-    // The places that are tried around the wanted one: rings, the metres between them, and the places on each.
+    // The places that are tried around the wanted one: the number of rings, the metres between them, and the places on each.
     private const int k_rings = 5;
     private const float k_ringWidth = 2;
     private const int k_directions = 8;

@@ -7,7 +7,7 @@ namespace Ironvale.UI.Framework;
 
 /// <summary>
 /// Adds a sound, content that moves down while pressed, and a gamepad's shortcut to the button on its object. The shortcut works
-/// wherever the focus is on the panel, and a hint shows it while a gamepad is used.
+/// even if another control has the focus, and a hint shows it while a gamepad is used.
 /// </summary>
 public sealed class KvExButton : Component, IUiListener
 {
@@ -112,7 +112,7 @@ public sealed class KvExButton : Component, IUiListener
     {
         foreach (var (rect, y) in m_moved)
         {
-            // If the position is another one, a layout has placed the content again.
+            // If the position has changed meanwhile, a layout has already put the content back.
             if (rect.IsAlive() && rect.AnchoredPosition.Y == y)
                 rect.AnchoredPosition += new Vector2(0, m_MoveOnClickBy);
         }

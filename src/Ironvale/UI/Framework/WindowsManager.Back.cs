@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Handles the player's wish to go back. It closes an open list, a message box or the current panel. From the display of a match,
-/// it leads to the pause panel.
+/// Handles the player's wish to go back. It closes an open drop-down list, a message box or the current panel. From the display
+/// of a match, it leads to the pause panel.
 /// </summary>
 public sealed partial class WindowsManager
 {
@@ -63,7 +63,8 @@ public sealed partial class WindowsManager
         if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true }
             || m_BlockMes is { Object.Active: true })
             return true;
-        // A player who reads that the match has just ended may have pressed the key to pause the match.
+        // While a message says that the match has just ended, a player who presses this key may still want to pause the match,
+        // not to quit the program.
         if (currentPanel == m_MainPanel && s_EndsOfMatches.Any(static text => ExistToast(Strings.GetValue(text))))
             return true;
         // A player who presses back twice to skip the tutorial doesn't want to quit the program.
@@ -124,7 +125,7 @@ public sealed partial class WindowsManager
         return true;
     }
 
-    // An open list covers everything, so only the current panel can have one.
+    // An open drop-down list covers everything, so only the current panel can have one.
     private bool CloseDropdown()
     {
         s_Dropdown.Clear();

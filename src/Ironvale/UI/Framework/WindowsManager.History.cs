@@ -79,7 +79,7 @@ public sealed partial class WindowsManager
             RestoreNavigation();
     }
 
-    /// <summary>Opens a panel and removes it and all later ones from the history.</summary>
+    /// <summary>Opens a panel, and removes it and all panels after it from the history.</summary>
     public void ChangeToPanel(UiRect panel, bool saveInHistory, bool isGoBack)
     {
         if (panel == currentPanel || panel.Object.Active || (isGoBack && !m_History.Contains(panel)))

@@ -105,7 +105,7 @@ public sealed partial class WindowsManager
     /// <summary>Opens the lobby in which players get ready for a match.</summary>
     public void ChangeToNetworkLobbyPlayerPanel(bool savesInHistory, bool isGoingBack)
     {
-        // Without content there is no lobby panel to open.
+        // An empty panel isn't opened.
         if (m_PlayNetworkLobbyPlayerPanel is { Object.Children.Count: > 0 } lobby)
             ChangeToPanel(lobby, savesInHistory, isGoingBack);
     }

@@ -7,8 +7,8 @@ namespace Ironvale.UI.Framework;
 /// <summary>Places short messages: in menus in the middle, in a match at the left, where they cover little of it.</summary>
 public sealed partial class WindowsManager
 {
-    // The lowest place where messages appear during a match, in canvas units from the lower left corner. From there they glide up
-    // by the lift. At this place they cover neither the hint for the controls nor the panel that a destroyed player sees.
+    // The lowest place where messages appear during a match, in canvas units from the lower left corner, and the distance that
+    // they then glide up. At this place they cover neither the hint for the controls nor the panel that a destroyed player sees.
     private const float k_sideX = 84;
     private const float k_sideY = 146;
     private const float k_sideLift = 50;

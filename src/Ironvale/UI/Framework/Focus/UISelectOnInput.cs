@@ -50,7 +50,7 @@ public sealed class UISelectOnInput : Component
     /// <summary>Whether no focus is set, because the panel is covered.</summary>
     [NotAuthored] public bool stopAutoSelection { get; set; }
 
-    // Keys need a focus like a pad does.
+    // Whether the player uses a pad or keys, which both need a focus.
     private static bool NeedsFocus => MyInputManager.s_InputMod || UiInput.ShowsFocus;
 
     private static bool HasFocus => Focus.Current is { ActiveInTree: true };
@@ -96,7 +96,7 @@ public sealed class UISelectOnInput : Component
         }
         if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
-        // An open list keeps the focus, so that a player who opened it with the mouse can choose with keys.
+        // An open drop-down list keeps the focus, so that a player who opened it with the mouse can choose with keys.
         if (Focus.Current?.GetInAncestors<Dropdown>() is { IsOpen: true })
         {
             objectSelected = true;
