@@ -212,8 +212,8 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     }
 
     /// <summary>
-    /// Stops the free movement of the body's parts. The bones are put in place first, because the physics engine measures the size
-    /// of the whole figure when its parts stop moving freely.
+    /// Stops the free movement of the body's parts. The bones are put in place first, because the physics engine measures the
+    /// size of the whole figure when its parts stop moving freely.
     /// </summary>
     private void Gather()
     {

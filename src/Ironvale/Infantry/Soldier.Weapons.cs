@@ -11,7 +11,7 @@ namespace Ironvale.Infantry;
 /// </summary>
 public sealed partial class Soldier
 {
-    /// <summary>Stands for a weapon that the server hasn't created yet.</summary>
+    /// <summary>The value of m_objectWeaponID while the server hasn't created the weapon yet.</summary>
     private const uint k_NotAssigned = uint.MaxValue;
 
     private static readonly List<EnumWeaponSoldier> m_ListZeroAlloc = new(64);

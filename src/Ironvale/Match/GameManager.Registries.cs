@@ -20,10 +20,10 @@ public sealed partial class GameManager
     /// <summary>The tank of this device's player; null while the player has none in the match.</summary>
     public static TankManager? OwnTank => s_Tanks.Find(static tank => tank is { m_PlayerIdentity.IsLocalPlayer: true });
 
-    /// <summary>Land vehicles, helicopters and jets, those in pools too.</summary>
+    /// <summary>Land vehicles, helicopters and jets, including those that wait in pools to be used again.</summary>
     public static List<SceneObject> s_Vehicles { get; } = [];
 
-    /// <summary>Units, items and effects of the match, those in pools too.</summary>
+    /// <summary>Units, items and effects of the match, including those that wait in pools to be used again.</summary>
     public static List<SceneObject> s_EntityGame { get; } = [];
 
     /// <summary>
@@ -47,7 +47,9 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Machine guns on stands, those in pools too. Soldiers can man those that have no owner.</summary>
+    /// <summary>
+    /// Machine guns on stands, including those that wait in pools to be used again. Soldiers can man those that have no owner.
+    /// </summary>
     public static List<IAttachedWeapon> s_AttachedWeapon { get; } = [];
 
     /// <summary>

@@ -5,7 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>The head above the columns of a rank in the grid of upgrades, with the rank's badge.</summary>
+/// <summary>
+/// The badge of a rank in <see cref="UILayoutGridUpgrade"/>, the panel for buying items. The items
+/// that need the rank stand below it.
+/// </summary>
 public sealed class UICelHeadUpgInventory : Component
 {
     public Image m_img { get; set; } = null!;

@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-// The layout of the grid of upgrades.
+// Arranges the items for sale in a grid, below the badges of the ranks that they need.
 public sealed partial class UILayoutGridUpgrade
 {
     private const float k_quarter = 0.25f;

@@ -27,7 +27,7 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         var missing = (GameSettings.Instance?.currentMatchGame.MaxSize ?? 0) - GameManager.s_Tanks.Count;
         for (; missing > 0; missing--)
             m_gameManager?.SpawnNPCTank();
-        // Needed even without new bots, since players may have joined after the round began.
+        // The leaderboard is sent even if no bot was added, since players may have joined after the round began.
         RegenerateHUDScoreList();
     }
 

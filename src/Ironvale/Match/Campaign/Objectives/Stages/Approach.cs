@@ -16,8 +16,8 @@ public sealed class Approach
     private const float k_Turn = 60;
     private const float k_Saving = 6;
 
-    // The former way is given up, such as because of a new wall or mine, if there is no free ground within this many metres of the
-    // point on it that was Start metres ahead.
+    // The former way is given up, such as because of a new wall or mine, if there is no free ground within this many metres of
+    // the point on it that was Start metres ahead.
     private const float k_Aside = 0.5f;
 
     // A way counts as complete if it ends within this many metres of the place, such as at the shore before a soldier who wades.
