@@ -15,10 +15,7 @@ public sealed class FacesCamera : Component
     /// </summary>
     public float Rise { get; set; }
 
-    /// <summary>
-    /// Whether the canvas keeps its size on the screen when the camera zooms. Its units are then those of the rest of the
-    /// interface.
-    /// </summary>
+    /// <summary>Whether the canvas keeps its size on the screen when the camera zooms.</summary>
     public bool KeepsSize { get; set; }
 
     /// <summary>
@@ -43,7 +40,8 @@ public sealed class FacesCamera : Component
     private static Vector3 MoveInto(Rect area, Vector3 place, Camera camera)
     {
         var seen = camera.WorldToScreen(place);
-        // The camera looks down at an angle, so an object far below the picture is behind it. Therefore the depth is limited too.
+        // The camera looks down at an angle, so a vehicle far below the picture can be behind the camera. Therefore the distance
+        // from the camera is limited too.
         var nearest = camera.Near + 1;
         return camera.ScreenToWorld(Vector3.Clamp(
             seen, new Vector3(area.X, area.Y, nearest), new Vector3(area.MaxX, area.MaxY, camera.Far - 1)));

@@ -17,8 +17,7 @@ public sealed class FadesOverTank : Component
     // The metres around the tank's middle that must stay visible, with its health bar and name above.
     private const float k_room = 4.5f;
 
-    // The metres for other tanks. They include only the hull and the name, because there are many tanks, and texts that fade
-    // can't be read.
+    // The same distance for the tanks of other players and bots. It is smaller, so that the object doesn't fade too often.
     private const float k_othersRoom = 3.4f;
 
     private UiGroup m_group = null!;
@@ -30,7 +29,7 @@ public sealed class FadesOverTank : Component
     /// </summary>
     public bool m_OverOthers { get; set; }
 
-    /// <summary>Whether the object is invisible while <see cref="CameraControl.ShowsOpening"/> is true.</summary>
+    /// <summary>Whether the object is invisible while the camera shows another place at the opening of a level.</summary>
     public bool m_WaitsForOpening { get; set; }
 
     protected override void OnCreated()

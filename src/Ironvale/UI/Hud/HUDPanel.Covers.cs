@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// The covers over the whole battlefield: one until the first round begins, a transparent one between rounds, and one that hides
-/// how the next round is prepared.
+/// The covers over the whole battlefield: one until the first round begins, a transparent one between rounds, and the curtain,
+/// which hides how the next round is prepared.
 /// </summary>
 public sealed partial class HUDPanel
 {
@@ -20,10 +20,10 @@ public sealed partial class HUDPanel
     // The seconds in which the curtain closes or opens.
     private const float k_curtainSeconds = 0.4f;
 
-    /// <summary>The cover that is shown until the first round begins.</summary>
+    /// <summary>The loading cover, which is shown until the first round begins.</summary>
     public UiGroup m_FadingScreen { get; set; } = null!;
 
-    /// <summary>The hints for driving and shooting on that cover.</summary>
+    /// <summary>The hints for driving and shooting on the loading cover.</summary>
     public SceneObject m_Controls { get; set; } = null!;
 
     /// <summary>The cover between rounds.</summary>

@@ -77,7 +77,7 @@ public sealed partial class HUDPanel
         m_PanelScore.Object.Active = true;
     }
 
-    // Selects the leader, and this device's player. If that player leads, or in a match of teams, the second row is the next one.
+    // Selects the leader and this device's player. If that player leads, or in a match of teams, selects the first two rows.
     private void FilterLeaderBoard(LeaderboardElement[] rows)
     {
         m_shownRows.Clear();

@@ -6,7 +6,7 @@ namespace Ironvale.UI.Hud;
 // Places the large message above the player's tank, or below it if the message would cover the tank or its name.
 public sealed partial class HUDPanel
 {
-    // The distance between the two places in canvas units.
+    // The distance between the places above and below the tank, in canvas units.
     private const float k_wayBelowTank = 292;
 
     private bool m_isMessageBelow;

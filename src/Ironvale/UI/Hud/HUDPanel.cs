@@ -21,9 +21,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// <summary>Raised when the match is left.</summary>
     public event Action? OnHide;
 
-    /// <summary>
-    /// Raised when the round displays of nearby objects and the pointers to objects off the screen must be hidden.
-    /// </summary>
+    /// <summary>Raised when the radar and the arrows to targets outside the screen must be hidden.</summary>
     public event Action? OnHideIndicator;
 
     public event Action? OnShowIndicator;

@@ -44,7 +44,7 @@ public sealed class ObjectiveUI : Component
             Paint(m_LargeImage, isAchieved: false, s_missing);
     }
 
-    /// <summary>Shows the coins that the objective pays, if it is in this state and pays any.</summary>
+    /// <summary>Shows the coins that the objective pays, if the objective is in the given state and pays any.</summary>
     public void ShowCoins(Objective objective, LockState? state) =>
         ShowCoins(objective.lockState == state ? DailyRewards.CoinsOf(objective.reward) : 0);
 

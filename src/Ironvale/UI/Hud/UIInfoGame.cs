@@ -14,8 +14,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
 
-    // The nearest place on the edge to a target outside the screen is the corner between two edges if the target is beyond both
-    // of them, or beyond one and less than this many pixels from the other.
+    // When a point outside the screen is moved to the edge, each coordinate that is beyond an edge, or less than this many pixels
+    // from it, is set to that edge.
     private const float k_band = 60;
 
     // The metres around a tank's middle that arrows must not cover.
@@ -185,7 +185,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
                 from = to;
                 continue;
             }
-            // The share of the line that lies before the first of the two edges that it may cross.
+            // The distances in pixels from the start of the line to the two edges that it may cross. The result is where it
+            // crosses the first one.
             var room = new Vector2(
                 to.X < from.X ? from.X : Window.Width - from.X,
                 to.Y < from.Y ? from.Y : Window.Height - from.Y);
@@ -332,8 +333,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <summary>
     /// Moves a point outside the screen to the edge, where its arrow is shown. Returns whether the point needs an arrow. A point
     /// that a part of the display covers needs one too, but isn't moved. The arrow to a target just outside the screen is beside
-    /// the target. That to a far one is where the line from the middle of the screen meets the edge, because the nearest point of
-    /// the edge would often be a corner.
+    /// the target. The arrow to a far target is where the line from the middle of the screen meets the edge, because the nearest
+    /// point of the edge would often be a corner.
     /// </summary>
     private bool AdjustPointOffScreen(ref Vector2 point)
     {

@@ -143,7 +143,7 @@ public sealed partial class UISpawnPanel : Component
     private void BuildPreview(float durability) => PreviewTanks.AddTankPreview(
         k_KeyPreview, m_PrefabTankPreview, m_UISelectedVehicle, fitsCamera: true, m_SelectDecal, m_SelectSkin, durability);
 
-    /// <summary>Shows or hides the content. The panel itself stays active, so that its time goes on.</summary>
+    /// <summary>Shows or hides the content. The panel itself stays active.</summary>
     private void ShowPanel(bool shown)
     {
         if (m_RebuildPreview)

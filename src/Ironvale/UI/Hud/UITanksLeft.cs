@@ -5,8 +5,8 @@ using Ironvale.Match.Rules;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows how many tanks are left in a round of <see cref="LastManStanding"/>, and tells a destroyed player that the tank comes
-/// back in the next round.
+/// Shows how many tanks are left in a round of the mode <see cref="LastManStanding"/>, and tells a destroyed player that the tank
+/// comes back in the next round.
 /// </summary>
 public sealed class UITanksLeft : Component
 {

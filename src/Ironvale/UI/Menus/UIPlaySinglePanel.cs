@@ -55,7 +55,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public void PlaySelectSound() => AudioManager.PlaySoundUI(m_SelectMapSound);
 
-    /// <summary>Shows the chosen level. The level's place on the campaign's map calls it.</summary>
+    /// <summary>Shows the chosen level. Called by the level's territory on the campaign's map.</summary>
     public void MapChanged()
     {
         ForgetRules();

@@ -83,7 +83,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         ];
     }
 
-    /// <summary>Saves the controls under the device's name, and applies them to the player who uses it.</summary>
+    /// <summary>Saves the controls under the device's name, and applies them to the player who uses the device.</summary>
     public void Save()
     {
         if (m_playActtions is not { Device: { } device } || PlayerDataManager.Instance is not { } player)

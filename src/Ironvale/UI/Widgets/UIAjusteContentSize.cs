@@ -4,8 +4,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Fits the size of a scroll view's content to its active children, if a grid or column places them. It also scrolls the view for
-/// arrow buttons.
+/// Fits the size of a scroll view's content to its active children, if a grid or column places them. Arrow buttons can also use
+/// it to scroll the view.
 /// </summary>
 public sealed class UIAjusteContentSize : Component
 {

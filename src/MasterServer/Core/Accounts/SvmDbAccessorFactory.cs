@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>The databases of a master server, by the interfaces that its modules ask for.</summary>
+/// <summary>The databases of a master server. Each is stored under the interface through which it is used.</summary>
 public sealed class SvmDbAccessorFactory
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SvmDbAccessorFactory));

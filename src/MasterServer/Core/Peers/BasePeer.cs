@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Peers;
 
 /// <summary>
 /// The base class of connections over all transports. It numbers requests, ends them after their time-out, and keeps the data
-/// that modules attach to a connection. Messages are sent and handled on the main thread.
+/// that other code attaches to a connection. Messages are sent and handled on the main thread.
 /// </summary>
 public abstract class BasePeer : IPeer
 {

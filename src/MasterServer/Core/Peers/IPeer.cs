@@ -34,7 +34,9 @@ public interface IPeer : IMsgDispatcher, IDisposable
 
     object? GetProperty(int id, object? defaultValue);
 
-    /// <summary>Attaches an object to the connection, such as a module's data about it. There can be one of each type.</summary>
+    /// <summary>
+    /// Attaches an object to the connection, such as the player who is logged in on it. There can be one of each type.
+    /// </summary>
     T AddExtension<T>(T extension) where T : class;
 
     T? GetExtension<T>() where T : class;

@@ -5,7 +5,7 @@ public static class SvmPropCodes
 {
     public const short Start = 32000;
 
-    /// <summary>The rooms that a game server has registered, by id.</summary>
+    /// <summary>The rooms (games that players can join) that a game server has registered, by id.</summary>
     public const short RegisteredRooms = 32001;
 
     /// <summary>The spawners, which start game servers on their machine, that a process has registered, by id.</summary>

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A detector that shows the objects around the player continuously.</summary>
+/// <summary>A detector, a round display like a radar, that shows the objects around the player continuously.</summary>
 public sealed class SatelliteSystem : DetectorSystem
 {
     private const float k_FadeTime = 0.5f;
@@ -11,7 +11,8 @@ public sealed class SatelliteSystem : DetectorSystem
     private readonly HashSet<SceneObject> m_found = [];
 
     /// <summary>
-    /// The index, in the list of detected layers, of the layer that only players with an upgrade see; -1 for none.
+    /// The index in <see cref="DetectorSystem.m_detectLayer"/> of the kind of objects that only players with an upgrade see; -1
+    /// for none.
     /// </summary>
     public int m_IndexLayerPowerUp { get; set; } = -1;
 

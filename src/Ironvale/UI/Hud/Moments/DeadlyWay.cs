@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Draws a dashed arc from the killer to this object. Its beginning follows the killer.</summary>
+/// <summary>Draws a dashed arc from the killer to the destroyed tank. The beginning of the arc follows the killer.</summary>
 public sealed class DeadlyWay : Component
 {
     private const float k_seconds = 0.35f;

@@ -72,8 +72,9 @@ public sealed class KillerPlate : Component
     }
 
     /// <summary>
-    /// Places the plate, so that it is always on the screen: above the killer, or on the line from the victim to a killer who is
-    /// outside. If a message or another part of the match's display is there, the plate is below the killer.
+    /// Places the plate, so that it is always on the screen: above the killer, or, if the killer is outside the screen, on the
+    /// line from the victim to the killer. If a message or another part of the match's display is there, the plate is below the
+    /// killer.
     /// </summary>
     protected override void OnFrame()
     {

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shakes the match's camera when the player's tank is hit, destroys another one or is destroyed, and darkens its light while the
-/// player is dead.
+/// Shakes the match's camera when the player's tank is hit, destroys another one or is destroyed, and darkens the battlefield
+/// while the player is dead.
 /// </summary>
 public sealed partial class OwnMoments
 {
@@ -27,8 +27,7 @@ public sealed partial class OwnMoments
     private bool m_isDusk;
 
     /// <summary>
-    /// Shakes the camera for a moment, unless a stronger shake is still going on. The movement begins with this distance in
-    /// metres.
+    /// Shakes the camera for a moment, at first by the given distance. Does nothing while a stronger shake is still going on.
     /// </summary>
     private void Jolt(float metres)
     {
@@ -58,7 +57,7 @@ public sealed partial class OwnMoments
         m_camera.Lighting.Sky = Color.Lerp(m_daySky, s_duskSky, m_dusk);
     }
 
-    /// <summary>Finds the camera and its light. Each match has its own ones.</summary>
+    /// <summary>Finds the match's camera and stores its usual position and light. Returns false if there is no camera.</summary>
     private bool TakeCamera()
     {
         if (m_camera.IsAlive())

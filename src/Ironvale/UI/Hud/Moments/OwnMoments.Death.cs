@@ -20,7 +20,7 @@ public sealed partial class OwnMoments
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
 
-    // The position of the killer. If the killer was destroyed too, it is the last one before that.
+    // An object at the position of the killer. If the killer is destroyed too, the object stays at the place where that happened.
     private SceneObject? m_killerPlace;
     private SceneObject? m_killer;
     private SceneObject? m_way;
@@ -54,7 +54,7 @@ public sealed partial class OwnMoments
         m_diedAt = Clock.GameTime;
         var peril = killer.Alive()?.Get<IPeril>();
         // The killer may be a part of the map, such as a train, instead of a tank. The camera doesn't show it, and its name
-        // appears at the wreck.
+        // appears at the wreck of the player's tank.
         if (peril is not null)
             killer = null;
         m_killer = killer;
@@ -147,7 +147,7 @@ public sealed partial class OwnMoments
         else if (lives)
             m_killerPlace.Alive()?.Position = m_killer!.Position;
         else
-            // A dead killer may soon return at another place, which must not be followed.
+            // The killer may soon return at another place. The name must not move there.
             m_killer = null;
     }
 

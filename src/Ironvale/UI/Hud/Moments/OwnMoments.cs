@@ -34,7 +34,7 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
 
     public AudioClip? m_ReturnClip { get; set; }
 
-    // After the connection to the server was lost, the old tank may be inactive in the pool.
+    // After the connection to the server was lost, the player's old tank may still exist, but be inactive.
     private bool IsNearDeath => m_health.Alive() is { Object.ActiveInTree: true } health && !health.IsDeath()
         && health.currentHealth < health.GetStartingHealth() * k_little;
 

@@ -8,8 +8,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows signs and plays sounds when this device's player hits or destroys the tank. If it is the player's own tank,
-/// <see cref="OwnMoments"/> shows what happens to it.
+/// Shows signs and plays sounds when this device's player hits or destroys the tank that has this component. If it is the
+/// player's own tank, <see cref="OwnMoments"/> shows what happens to it.
 /// </summary>
 public sealed class TankMoments : Component
 {

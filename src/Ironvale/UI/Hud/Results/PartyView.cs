@@ -12,13 +12,14 @@ internal sealed class PartyView
 {
     private const int k_sides = 16;
 
-    // The distance in metres from which each point is looked at. It is above everything on the maps.
+    // A ray in the direction of the view checks whether the camera sees a point. It begins this many metres before the point,
+    // higher than everything on the maps.
     private const float k_far = 60;
 
-    // Things that are less than this high, in metres along the view, hide nothing.
+    // A point counts as visible if the ray ends less than this many metres before it, so that low things hide nothing.
     private const float k_low = 0.8f;
 
-    // The metres between two points that are looked at.
+    // The metres between two points that are checked.
     private const float k_step = 1.6f;
 
     // The distance in metres within which trees can hide the tank and what is around it, and the least height of such a tree.
@@ -31,8 +32,8 @@ internal sealed class PartyView
     // The least height in metres of a building that makes the view worth more.
     private const float k_landmarkHeight = 2.5f;
 
-    // The free parts of the picture's upper half, beside the title and the stars of the results: the least distances in metres
-    // from the tank.
+    // Buildings make the view worth more only where the title and the stars of the results don't cover them: at least this far
+    // from the tank, in metres to the side and upwards.
     private static readonly Vector2 s_background = new(4.5f, 3.5f);
 
     private const int k_scenery = GameLayers.Scenery | 1 << GameLayers.Default;
@@ -88,7 +89,7 @@ internal sealed class PartyView
         var up = Vector3.Transform(Vector3.UnitY, rotation);
         var right = Vector3.Transform(Vector3.UnitX, rotation);
         var ahead = Vector3.Normalize(forward with { Y = 0 });
-        // The tank looks best when it comes towards the viewer and a little aside.
+        // The tank looks best when it faces the viewer at a slight angle.
         var worth = 3 - 4 * MathF.Abs(Vector3.Dot(m_front, -ahead) - 0.75f);
         var landmark = 0f;
         for (var x = area.X; x <= area.MaxX; x += k_step)

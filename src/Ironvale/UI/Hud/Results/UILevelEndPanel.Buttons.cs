@@ -34,7 +34,7 @@ public sealed partial class UILevelEndPanel
     /// <summary>The least number of seconds between the opening of the panel and the offer of a video.</summary>
     public float m_DelayShowAd { get; set; } = 3;
 
-    /// <summary>The button that leads to the menus: one of the next two.</summary>
+    /// <summary>The button to the menus that is shown now: <see cref="m_bbMenu"/> or <see cref="m_bbLeave"/>.</summary>
     public Button m_BackButton { get; set; } = null!;
 
     /// <summary>The large button to the menus. If the player can play again, the small one is used instead.</summary>
@@ -53,7 +53,7 @@ public sealed partial class UILevelEndPanel
 
     private static bool HasVideos => AdManager.Instance is { countProvidesRewarded: > 0 };
 
-    /// <summary>Starts to listen for the event that allows the offer. Called when the program starts.</summary>
+    /// <summary>Starts to listen for the event that allows the offer of a video. Called when the program starts.</summary>
     public static void InitListener() => TimeEventManager.addListener(GameConsts.k_EVENT_REPLAY_ADS_OFFER, onListerReplayEvent);
 
     /// <summary>Schedules the event that allows the offer of a video. Called a little after the program starts.</summary>

@@ -28,10 +28,11 @@ public sealed partial class UILevelEndPanel : Component
     private bool m_canContinue;
     private bool m_showRewardsStage;
 
-    // The coins that arrived after the end of the level and aren't booked yet.
+    // The coins that arrived after the end of the level and aren't in the player's account yet.
     private int m_lateCoins;
 
-    // The booked coins: those of the round, and those for watching an advertising video after it.
+    // The coins that are already in the player's account: those of the round, and those for watching an advertising video after
+    // it.
     private int m_bookedCoins;
     private uint m_score;
     private bool m_areRewardsDue;
@@ -81,7 +82,7 @@ public sealed partial class UILevelEndPanel : Component
     /// </summary>
     public UIImageText m_Points { get; set; } = null!;
 
-    /// <summary>The look of a reward. The coins of a winner have the look that the next property contains.</summary>
+    /// <summary>The look of a reward. The coins of a winner have <see cref="m_CountedLook"/> instead.</summary>
     public PanelStyle m_RewardLook { get; set; }
 
     public PanelStyle m_CountedLook { get; set; }
@@ -125,7 +126,7 @@ public sealed partial class UILevelEndPanel : Component
     protected override void OnDisabled()
     {
         Display?.Alpha = 1;
-        // Books the coins that have arrived late. Otherwise they would count for the next play of a level.
+        // Adds the coins that have arrived late to the player's account. Otherwise they would count for the next play of a level.
         PlayerDataManager.Instance?.CommitRoundCollecteds(GameConsts.k_souceRound_S);
         foreach (var star in m_stars)
             Tween.StopAll(star);
@@ -240,7 +241,7 @@ public sealed partial class UILevelEndPanel : Component
 
     /// <summary>
     /// Sums up equal rewards, so that the panel shows them as one. Boosters were applied to each reward separately, as they are
-    /// when it is booked.
+    /// when the player receives it.
     /// </summary>
     private List<Reward> CollectRewards()
     {
@@ -254,7 +255,7 @@ public sealed partial class UILevelEndPanel : Component
         })];
     }
 
-    /// <summary>Books the rewards. The coins of the round are booked already.</summary>
+    /// <summary>Gives the player the rewards. The coins of the round are already in the player's account.</summary>
     private void SaveRewards()
     {
         if (!m_hasWinner || GameSettings.Instance?.map is not { } map)

@@ -31,7 +31,7 @@ public sealed class UIMatchGains : Component
 
     public Label m_Coins { get; set; } = null!;
 
-    /// <summary>The badge of the player's rank; the next property is that of the following rank.</summary>
+    /// <summary>The badge of the player's rank. <see cref="m_NextRank"/> is that of the following rank.</summary>
     public Image m_Rank { get; set; } = null!;
 
     public Image m_NextRank { get; set; } = null!;
@@ -44,7 +44,7 @@ public sealed class UIMatchGains : Component
 
     public Label m_Next { get; set; } = null!;
 
-    /// <summary>The buttons to what the player can do next.</summary>
+    /// <summary>The buttons for what the player can do next.</summary>
     public UIAfterBattle m_Ways { get; set; } = null!;
 
     /// <param name="score">The score that the player has earned in the match.</param>

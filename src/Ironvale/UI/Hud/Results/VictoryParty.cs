@@ -12,8 +12,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows the player's tank after a level: the camera comes near, and evening falls. If the level was won, a small crowd
-/// celebrates around the tank, and the enemies that are left surrender.
+/// Shows the player's tank after a level: the camera comes near, and evening falls. If the level was won, a few guests celebrate
+/// around the tank, and the enemies that are left surrender.
 /// </summary>
 public sealed class VictoryParty : Component
 {
@@ -117,7 +117,8 @@ public sealed class VictoryParty : Component
         var right = Vector3.Transform(Vector3.UnitX, view);
         var up = Vector3.Transform(Vector3.UnitY, view);
         var ahead = Vector3.Normalize(up with { Y = 0 });
-        // The camera looks at the place of its rig. A tank that stands higher than the rig appears higher in the picture.
+        // The camera looks at the position of its rig, the object that carries it. A tank that stands higher than the rig appears
+        // higher in the picture.
         var away = (screen / 2 - place.Centre) * metres + new Vector2(0, (tank.Position.Y - rig.Position.Y) * up.Y);
         var middle = (tank.Position + right * away.X + ahead * (away.Y / Vector3.Dot(ahead, up))) with { Y = rig.Position.Y };
         m_all.Add(m_middle = new SceneObject("Middle of the view") { Position = middle });
@@ -196,7 +197,7 @@ public sealed class VictoryParty : Component
             sign.Active = false;
     }
 
-    /// <summary>Turns the camera and changes the light, from the battle's (0) to the party's (1).</summary>
+    /// <summary>Turns the camera and changes the light, from those of the battle (0) to those of the result (1).</summary>
     private void ShowEvening(float share)
     {
         var turned = Rotations.FromEuler(0, m_turn * share, 0);
@@ -222,7 +223,7 @@ public sealed class VictoryParty : Component
             soldier.Surrender();
             if (Vector3.Distance(tank.Position, soldier.Position) >= k_surrenderReach)
                 continue;
-            // The flag's pole begins at the top of a vehicle, so a soldier's flag is smaller and lower.
+            // The flag is made for vehicles, and its pole begins above the ground. So a soldier's flag is smaller and lower.
             var place = soldier.Position + Vector3.Transform(new Vector3(0.5f, -k_soldierFlag, 0), facing);
             var flag = m_WhiteFlag.Place(place, facing, soldier.Object);
             flag.LocalScale = new Vector3(k_soldierFlag);

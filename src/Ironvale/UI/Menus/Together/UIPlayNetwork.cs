@@ -8,14 +8,13 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The menu behind the button More of the panel for quick matches, <see cref="UIPlayNetworkNewGame"/>: a quick game through the
-/// online-games service (the one that keeps the players' achievements, not the game's own master server), the list of open games,
-/// or a new game.
+/// The menu that the button More on the panel for quick matches opens. It offers the list of open games, a new game, and a quick
+/// game through the online service that also keeps the players' achievements.
 /// </summary>
 public sealed class UIPlayNetwork : Component
 {
     /// <summary>
-    /// The button for a quick game with other users of the online-games service. It is hidden if there is no such service.
+    /// The button for a quick game with other users of the online service. It is hidden if there is no such service.
     /// </summary>
     public Button bb_ClickQuickGame { get; set; } = null!;
 

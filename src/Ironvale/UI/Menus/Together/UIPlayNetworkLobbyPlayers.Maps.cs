@@ -13,7 +13,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
 
     private bool m_hasMaps;
 
-    // Whether the carousel is following the choice of another player.
+    // Whether the carousel of maps is just turning to the choice of another player.
     private bool m_HandleRemoteUiChangeScene;
 
     // The player's last choice until the master server has answered it. Messages about the map that arrive earlier are outdated

@@ -24,7 +24,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
         ShowCount();
     }
 
-    /// <summary>Shows the running match to a player who has joined it without a vehicle and is ready now.</summary>
+    /// <summary>Shows the running match to a player who has joined it late and is ready now.</summary>
     private void JoinRunningMatch()
     {
         if (m_joinPreGame || GameManager.Instance is not { iniRoundPlaying: true, IsDecided: false } match

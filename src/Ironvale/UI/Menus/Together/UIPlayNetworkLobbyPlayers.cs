@@ -82,7 +82,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             Notify("Geral.PlayerLeaveGame", row);
     }
 
-    /// <summary>Shows or hides the content. The panel stays the current one below the garage.</summary>
+    /// <summary>Hides the content while the garage covers the panel, and shows it again afterwards.</summary>
     public void ShowPanel(bool show)
     {
         m_CanvasGroup.Alpha = show ? 1 : 0;
@@ -123,7 +123,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         // During a match the panel is used only to choose a vehicle, and going back must not leave the lobby.
         if (WindowsManager.Instance is { inGameScene: false, OnBackAction: { } back } && !back.Contains(lobby.exitSvmLobby))
             back.Enqueue(lobby.exitSvmLobby);
-        // Members who were known before the panel was opened have entries without rows.
+        // Members who were known before the panel was opened have entries without rows, so all entries are made again.
         if (lobby.users.Values.Any(static member => member is not UIRowLobbyUserEntry))
             lobby.MakeEntriesAnew();
         KvQueueRunner.ExecuteAfterTime(k_secondsUntilProbe, Probe);

@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// Leads into a match: one on the local network, otherwise one that the master server finds, otherwise, without internet, a new
-// one on this device.
+// Starts a match. If there is a fitting game on the local network, the player joins it. Otherwise the master server looks for a
+// match over the internet, or, without a connection, this device creates one.
 public sealed partial class UIPlayNetworkNewGame
 {
     private const int k_mostFriends = 8;

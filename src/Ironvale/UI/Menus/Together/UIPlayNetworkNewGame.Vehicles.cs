@@ -166,8 +166,8 @@ public sealed partial class UIPlayNetworkNewGame
     private void ContinueNavigation()
     {
         m_enableJoyNavigation = true;
-        // The list of vehicles wasn't updated while the player was asked about the repair, so it may still show the wear from
-        // before it.
+        // The list of vehicles wasn't updated while the player was asked about the repair, so it may still show the wear before
+        // the repair.
         RebuildPreview(refresh: true);
     }
 
@@ -230,7 +230,7 @@ public sealed partial class UIPlayNetworkNewGame
     {
         var device = InputDevices.Active;
         var isVehicleChosen = Focus.Current == m_PanelVehicle.Object;
-        // Only keys and pads need a focus.
+        // Only players who use keys or a gamepad need a button that has the focus.
         if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
             m_UISelectOnInput?.selectedObject = m_bb_NewRoom.Object;
         if (device[PadControl.RightBumper].Steps || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))

@@ -116,7 +116,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
         m_about.Object.Active = !s_OnlyHostGame;
         m_title.Phrase = Phrase.Of(s_OnlyHostGame ? "NetworkPanel.title" : "MainPanel.bb_friends");
-        // With a pad, another button starts the game wherever the focus is, so the focus begins at the first choice.
+        // A gamepad has a button that starts the game wherever the focus is, so the focus begins at the first choice.
         m_UISelectOnInput.selectedObject = !MyInputManager.s_InputMod ? m_bb_NewRoom.Object
             : s_OnlyHostGame ? m_UIViewGameMods.Object
             : m_in_playes.Object;

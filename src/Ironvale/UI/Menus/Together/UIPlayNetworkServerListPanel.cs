@@ -62,8 +62,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
         m_SelectOnInput.selectedObject = m_bb_NewRoom.Object;
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_discoverySeconds), StartDiscovery));
         StartRoutine(NetworkUtil.InitIPAddressAsync());
-        // The button for a new game has set this to true. It is reset here and not when the player goes back from hosting,
-        // because the actions that are queued for going back run only after this panel has appeared.
+        // The button for a new game sets this option to true, so it is reset each time the list appears.
         UIPlayNetworkNewRoom.SetGameHostOnly(false);
     }
 

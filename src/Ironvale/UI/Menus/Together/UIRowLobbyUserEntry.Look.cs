@@ -41,7 +41,7 @@ public sealed partial class UIRowLobbyUserEntry
 
     /// <summary>
     /// Changes to the next side. A player without a side gets the one that most members have chosen and that still has a place,
-    /// so that friends fight together. Bots fill the other one.
+    /// so that friends fight together. Bots fill the other side.
     /// </summary>
     private void ChangeSide()
     {

@@ -68,7 +68,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     /// <summary>
     /// Whether the player is alone in the lobby of a game on the local network. The game then begins only when the player presses
-    /// the button.
+    /// the button to get ready.
     /// </summary>
     public static bool IsWaitingForFriends => LobbyManager.Instance is { numPlayers: 1, lobbyState: LobbyState.Preparations }
         && GameSettings.Instance is { currentMatchGame.Intranet: true };
