@@ -8,7 +8,8 @@ public static class Svm
 {
     public const string Version = "V2.0.2";
 
-    // Created when it is first used, because a player who never goes online needs none of it.
+    // The connection to the master server and the classes that use it. They are created when they are first used, because a
+    // player who never goes online doesn't need them.
     private static SvmLinks? links;
 
     static Svm() => GameLoop.Resetting += static () => links = null;

@@ -6,7 +6,7 @@ public sealed class SvmHelper
     /// <summary>The web service that <see cref="GetPublicIp"/> asks. Its response must be only the address.</summary>
     public string PublicIpService { get; set; } = "https://api.ipify.org";
 
-    /// <summary>Returns the first characters of a random GUID, such as "3f2b8c1e-09a4". A GUID has 36.</summary>
+    /// <summary>Returns the first characters of a random GUID, such as "3f2b8c1e-09a4". The length can be 36 at most.</summary>
     public string CreateRandomString(int length)
     {
         if (length < 0)

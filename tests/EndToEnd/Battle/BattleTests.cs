@@ -7,7 +7,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>The program with a window. The test presses keys, and watches the screen and the log.</summary>
+/// <summary>Tests the real program in a window. The test presses keys, and watches the screen and the log.</summary>
 [Collection(Turns.WithWindow)]
 public sealed partial class BattleTests : IDisposable
 {

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>A sound device of the test's own that records its input, at the pace at which a real one would play it.</summary>
+/// <summary>
+/// A virtual sound device that records what a program plays. It takes the sound in real time, as a real device does.
+/// </summary>
 public sealed class SoundDevice : IDisposable
 {
     private const int BlocksPerSecond = 20;
@@ -34,7 +36,9 @@ public sealed class SoundDevice : IDisposable
         program.Environment["PULSE_SERVER"] = "unix:/nowhere";
     }
 
-    /// <summary>Returns the samples of everything played so far, from -1 to 1, for both ears in turn.</summary>
+    /// <summary>
+    /// Returns the samples of everything played so far, from -1 to 1, alternately for the left and the right ear.
+    /// </summary>
     public float[] Record()
     {
         lock (samples)

@@ -25,7 +25,7 @@ internal sealed class DeafClient : IDisposable
     /// <summary>Sends the same request very often, and stops when the connection takes no more.</summary>
     public void Insist(byte[] request)
     {
-        // A final binary frame with 126 as its length means that two bytes with the length follow; the mask is zero.
+        // A complete binary frame. The length 126 means that the real length follows in two bytes. The mask is zero.
         byte[] frame = [0x82, 0xFE, (byte)(request.Length >> 8), (byte)request.Length, 0, 0, 0, 0, .. request];
         var many = Enumerable.Repeat(frame, 100).SelectMany(static one => one).ToArray();
         client.SendTimeout = 500;

@@ -28,7 +28,9 @@ public sealed class Programs : IDisposable
     /// <summary>Additional environment variables for the programs that are started from now on.</summary>
     public Dictionary<string, string> Environment { get; } = [];
 
-    /// <summary>Whether the next programs are started as a service manager starts them.</summary>
+    /// <summary>
+    /// Whether the next programs are started as a service manager does it: in the root folder and, if possible, without rights.
+    /// </summary>
     public bool AreServices { get; set; }
 
     private static string[] Nobody => ["--reuid=65534", "--regid=65534", "--clear-groups"];
@@ -37,8 +39,8 @@ public sealed class Programs : IDisposable
         Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
 
     /// <summary>
-    /// Finds a free port below those that the system gives to outgoing connections: one of those could be taken before a program
-    /// that is only just starting can listen there.
+    /// Finds a free port. Ports that the system gives to outgoing connections aren't used, because they could be taken before the
+    /// started program listens on them.
     /// </summary>
     public static int FindFreePort()
     {
@@ -63,8 +65,10 @@ public sealed class Programs : IDisposable
     /// <summary>Waits for an event. Fails the test if it takes too long.</summary>
     public static void WaitFor(string what, Func<bool> condition) => WaitFor(() => what, condition);
 
-    /// <param name="tell">Says what the test waited for, and the state of things when it has taken too long.</param>
-    /// <param name="condition">Whether it has happened.</param>
+    /// <param name="tell">
+    /// Called if the event doesn't happen in time. Returns what the test waited for, with details for the message.
+    /// </param>
+    /// <param name="condition">Returns whether the event has happened.</param>
     public static void WaitFor(Func<string> tell, Func<bool> condition)
     {
         var end = DateTime.UtcNow + Patience;

@@ -78,7 +78,7 @@ internal sealed class RawClient : IDisposable
         return frame[7..(7 + length)];
     }
 
-    /// <summary>Asks for the text that encrypts this connection's credentials.</summary>
+    /// <summary>Requests the key with which this connection's login data is encrypted.</summary>
     public async Task<string> GetKey()
     {
         using var rsa = RSA.Create(512);
@@ -92,22 +92,26 @@ internal sealed class RawClient : IDisposable
         return text;
     }
 
-    /// <summary>Logs in and returns the account's data, by standard ciphers alone.</summary>
+    /// <summary>
+    /// Logs in and returns the account's data. The login is encrypted with .NET's own classes instead of the game's.
+    /// </summary>
     public async Task<byte[]> LogInAsGuest()
     {
         var text = await GetKey();
         using var aes = Aes.Create();
         aes.Key = Rfc2898DeriveBytes.Pbkdf2(text, Encoding.ASCII.GetBytes(SvmSecurity.Salt), 1000, HashAlgorithmName.SHA1, 32);
-        // One pair: "guest" and an empty text.
+        // The login data is a list with one pair: "guest" and an empty text.
         byte[] login = [0, 0, 0, 1, 0, 5, .. "guest"u8, 0, 0];
         byte[] plain = [0, 0, 0, (byte)login.Length, .. login];
         return await Ask(32024, [16, 0, 0, 0, .. aes.IV, .. aes.EncryptCbc(plain, aes.IV)]);
     }
 
-    /// <summary>Closes the connection with a goodbye. Throws when the server breaks off without one.</summary>
+    /// <summary>
+    /// Closes the websocket properly. Throws if the server ends the connection without closing its side properly.
+    /// </summary>
     public Task Close() => socket.CloseAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
 
-    /// <summary>Breaks the connection off without a goodbye.</summary>
+    /// <summary>Ends the connection immediately, without closing the websocket properly.</summary>
     public void Abort() => socket.Abort();
 
     public void Dispose() => socket.Dispose();

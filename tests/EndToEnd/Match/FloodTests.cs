@@ -57,7 +57,7 @@ public sealed class FloodTests : GameTest
 
         // Each new connection costs the server something, so it lets in only a few per second, however often the strangers try.
         Assert.InRange(visits, 1, 20 + 10 * Seconds);
-        // The machine may be busy with other things too.
+        // The allowed values are generous, because the machine may be busy with other things too.
         Assert.InRange(during.FrameMilliseconds, 0, 0.5 + 1.5 * before.FrameMilliseconds);
         Assert.InRange(during.Memory - before.Memory, int.MinValue, 60);
         Assert.InRange(during.LogKilobytes, 0, 100);
@@ -117,6 +117,8 @@ public sealed class FloodTests : GameTest
     /// <param name="FrameMilliseconds">The average processor time of a frame, in milliseconds.</param>
     /// <param name="Memory">The memory of the server, in megabytes.</param>
     /// <param name="LogKilobytes">The kilobytes that the server wrote to its log during the measurement.</param>
-    /// <param name="LongestSilence">The longest time without news for the honest player, in seconds.</param>
+    /// <param name="LongestSilence">
+    /// The longest time, in seconds, in which the honest player received no movement of any object.
+    /// </param>
     private sealed record Load(double FrameMilliseconds, long Memory, long LogKilobytes, double LongestSilence);
 }

@@ -36,7 +36,7 @@ internal static class OpenMatch
 
     private sealed class Usher : Component
     {
-        // The main thread's time alone, since another thread receives the packets.
+        // The processor time of the main thread, which runs the frames. The thread that receives packets isn't counted.
         private static double ProcessorTime
         {
             get

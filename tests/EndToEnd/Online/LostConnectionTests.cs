@@ -53,7 +53,8 @@ public sealed class LostConnectionTests : IDisposable
         Process.GetProcessById(process).Kill();
         var watch = Stopwatch.StartNew();
         ann.WaitFor(Menu, Told);
-        // A player who is only cut off tries for this long to reconnect; the end of a server is noticed sooner.
+        // A program that has only lost the connection tries to reconnect for the time below. It must notice the end of a server
+        // sooner.
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, GameConsts.k_waintReconnectionTimout);
     }
 

@@ -31,7 +31,7 @@ internal static class OnlinePlayer
     /// <summary>The log's line when the player's device hangs for a while.</summary>
     public const string Hangs = "PLAYER hangs";
 
-    /// <summary>How long that device hangs.</summary>
+    /// <summary>How long the player's device hangs, in milliseconds.</summary>
     public const int HangMilliseconds = 45_000;
 
     private const string Map = "LanternBay";
@@ -80,7 +80,7 @@ internal static class OnlinePlayer
                 Log.Info(Hangs);
                 Thread.Sleep(HangMilliseconds);
             }
-            // The match may send an idle player away.
+            // The match may remove an idle player, so this player keeps pressing a key.
             if (Clock.Frame % 60 == 0)
                 InputFeed.Release(Key.Up);
             else if (Clock.Frame % 60 == 1)

@@ -58,8 +58,8 @@ public sealed class OnlineWorld : IDisposable
     }
 
     /// <summary>
-    /// Waits for these players, and starts everyone's plan at the same moment, also on a busy machine, where some reach the menu
-    /// much later than others. Players who come later start theirs immediately.
+    /// Waits until these players are ready, and then starts all their plans at the same moment. Players who are started later
+    /// begin immediately.
     /// </summary>
     public void Begin(params OnlineWitness[] waiting)
     {

@@ -40,7 +40,7 @@ internal static class ShortMatches
             yield return Wait.Until(static () => GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer) >= Players);
             yield return Wait.Seconds(Seconds);
             ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
-            // The victim may just be dead or protected by a shield, so the server tries again.
+            // The player to be destroyed may be dead or protected by a shield at that moment, so the server tries again.
             while (GameManager.Instance is { state: GameState.Playing })
             {
                 var players = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer).ToList();

@@ -22,7 +22,7 @@ public sealed class CrashTests : IDisposable
     {
         GameWorld.Begin();
         var saved = new ConcurrentDictionary<string, int>();
-        // These threads mostly wait, so that without a limit more and more would run at the same time.
+        // These threads mostly wait, so without a limit .NET would start more and more of them.
         var some = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
         Parallel.For(0, Crashes, some, crash =>
         {

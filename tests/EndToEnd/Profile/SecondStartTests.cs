@@ -21,7 +21,7 @@ public sealed class SecondStartTests : IDisposable
         var second = programs.Start("-dataFolder", folder);
         Programs.WaitFor("the second start ends", () => second.HasEnded);
         Assert.Equal(1, second.WaitForExit());
-        // On a busy machine the end of its output may still be on the way.
+        // On a busy machine, the program's last output may arrive only after the program has ended.
         Programs.WaitFor("it says why", () => second.Output.Contains("another game uses the same data folder"));
 
         // A crashed game also leaves the folder to the next one.

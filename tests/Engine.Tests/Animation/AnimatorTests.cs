@@ -57,10 +57,10 @@ public class AnimatorTests : World
         animator.Set("Grenades", 1);
         GameLoop.Step(0.05);
         Assert.Equal(("Throw", 0.5f), (animator.StateName, animator.StateOn(0).Length));
-        Assert.NotEqual(Vector3.UnitY, hip.LocalPosition); // still flowing out of the idle pose
+        Assert.NotEqual(Vector3.UnitY, hip.LocalPosition); // the change from the idle pose takes 0.1 seconds
         GameLoop.Step(0.24);
         Assert.Empty(hand.Heard);
-        Assert.Equal(Vector3.UnitY, hip.LocalPosition); // at rest: throwing doesn't move it
+        Assert.Equal(Vector3.UnitY, hip.LocalPosition); // the clip "throw" doesn't move the hip
         GameLoop.Step(0.02);
         Assert.Equal(["Release at 47°"], hand.Heard);
         animator.Set("Grenades", 0);

@@ -20,7 +20,9 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
 
     public int CurrentPermissionLevel { get; private set; }
 
-    /// <summary>Gets the key of a connection; null if the exchange has failed.</summary>
+    /// <summary>
+    /// Requests the key with which passwords are encrypted on a connection. The callback gets null if this fails.
+    /// </summary>
     public void GetAesKey(Action<string?> callback, IClientSocket connection)
     {
         var data = DataOf(connection);
@@ -54,7 +56,9 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
             callback(CurrentPermissionLevel, null);
         });
 
-    /// <summary>Decrypts the key in a response. Returns null if it wasn't encrypted for these keys.</summary>
+    /// <summary>
+    /// Decrypts the key in a response. Returns null if it wasn't encrypted with the public part of <paramref name="keys"/>.
+    /// </summary>
     private static string? Decrypt(byte[] answer, RSA keys)
     {
         try

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
-/// <summary>The methods of a server that its modules use.</summary>
+/// <summary>What a server offers to its modules, each of which provides one service, such as accounts or chat.</summary>
 public interface IServer
 {
     /// <summary>Raised for every client that disconnects.</summary>
@@ -8,13 +8,15 @@ public interface IServer
 
     void AddModule(IServerModule module);
 
-    /// <summary>Adds and initialises a module. Returns false if any module lacks a dependency.</summary>
+    /// <summary>
+    /// Adds and initialises a module. Returns false if a module on which any of the modules depends is missing.
+    /// </summary>
     bool AddModuleAndInitialize(IServerModule module);
 
     /// <summary>Whether the server has a module of the same type.</summary>
     bool ContainsModule(IServerModule module);
 
-    /// <summary>Initialises all modules. Returns false if any of them lacks a dependency.</summary>
+    /// <summary>Initialises all modules. Returns false if a module on which any of them depends is missing.</summary>
     bool InitializeModules();
 
     /// <summary>The module of a type. If there is none, the first one that derives from the type or implements it.</summary>
@@ -24,7 +26,9 @@ public interface IServer
 
     List<IServerModule> GetUninitializedModules();
 
-    /// <summary>Sets the handler for an operation code, replacing an earlier one.</summary>
+    /// <summary>
+    /// Sets the handler for one kind of message, identified by its operation code. An earlier handler is replaced.
+    /// </summary>
     void SetHandler(IPacketHandler handler);
 
     void SetHandler(short opCode, IncommingMessageHandler handler);

@@ -20,7 +20,9 @@ public partial class ServerBehaviour : Component, IServer
     /// <summary>Whether the server looks for modules when it starts.</summary>
     public bool LookForModules { get; set; } = true;
 
-    /// <summary>Whether it looks for them only on this object and below it, instead of in the whole scene.</summary>
+    /// <summary>
+    /// Whether the server looks for modules only on its own object and the objects below it, instead of in the whole scene.
+    /// </summary>
     public bool LookInChildrenOnly { get; set; } = true;
 
     public List<PermissionEntry> Permissions { get; } = [];
@@ -69,8 +71,8 @@ public partial class ServerBehaviour : Component, IServer
     }
 
     /// <summary>
-    /// Stops accepting connections. Whether existing ones end depends on the classes of the server and its socket. The modules
-    /// stay, so a server that looks for its modules itself can't be started again.
+    /// Stops accepting connections. Whether existing ones end depends on the classes of the server and its socket. If
+    /// <see cref="LookForModules"/> is set, the server can't be started again, because it would add its modules a second time.
     /// </summary>
     public virtual void StopServer()
     {
@@ -125,7 +127,7 @@ public partial class ServerBehaviour : Component, IServer
         }
     }
 
-    // A separate method, so that the usual messages don't need stack space for these texts.
+    // A separate method, because the texts below need stack space, which other messages shouldn't use.
     private static void ReportUnknown(IIncommingMessage message)
     {
         if (message.Peer.MayComplain())

@@ -37,7 +37,9 @@ public interface IClientSocket : IMsgDispatcher
 
     void RemoveConnectionListener(Action callback);
 
-    /// <summary>Sets the handler for an operation code, replacing an earlier one.</summary>
+    /// <summary>
+    /// Sets the handler for one kind of message, identified by its operation code. An earlier handler is replaced.
+    /// </summary>
     IPacketHandler SetHandler(IPacketHandler handler);
 
     IPacketHandler SetHandler(short opCode, IncommingMessageHandler handlerMethod);

@@ -11,7 +11,7 @@ public sealed class SafeCoroutine<T>
     /// <summary>The routine's result: the first value of type <typeparamref name="T"/> that it yielded.</summary>
     public T? Value { get; private set; }
 
-    /// <summary>A routine can yield this to wait for the end.</summary>
+    /// <summary>Another routine can yield this value to wait until the routine has ended.</summary>
     public Routine WaitCoroutine { get; }
 
     private IEnumerator<Wait?> Steps(IEnumerator<object?> routine)

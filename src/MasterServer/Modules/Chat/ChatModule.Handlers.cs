@@ -2,14 +2,15 @@ namespace Ironvale.MasterServer.Modules.Chat;
 
 public partial class ChatModule
 {
-    // The limit keeps the list of a channel's users short, which every user can request.
+    // The length of usernames is limited, because every user can request the list of all names in a channel.
     private const int LongestUsername = 64;
 
     private const int LongestMessage = 1000;
 
     private const string Forbidden = "This channel is forbidden";
 
-    // Every player can create channels, and a channel with users isn't removed, so a user can be in only this many.
+    // The most channels that a user can be in. Joining a channel can create it, and a channel with users isn't removed. Without
+    // this limit, a single user could use up all channels that the server allows.
     private const int MostChannelsOfUser = 100;
 
     protected virtual void HandlePickUsername(IIncommingMessage message)

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>
-/// Receives the result of a request about rooms, as do the next two delegates. It is called at most once, and either the value or
-/// the error is null.
+/// Receives the result of a request about rooms, which are matches on game servers. The next two delegates do the same. Each is
+/// called at most once, and either its first argument or the error is null.
 /// </summary>
 public delegate void RoomCreationCallback(RoomController? controller, string? error);
 
@@ -12,7 +12,10 @@ public delegate void RoomAccessValidateCallback(UsernameAndPeerIdPacket? player,
 
 public delegate void RoomAccessReceivedHandler(RoomAccessPacket access);
 
-/// <summary>Runs on a game server and decides, immediately or later, whether a player may enter.</summary>
+/// <summary>
+/// Decides on a game server whether a player may enter, and passes the answer to <paramref name="giveAccess"/>, immediately or
+/// later.
+/// </summary>
 public delegate void RoomAccessProvider(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess);
 
 public delegate void RoomAccessProviderCallback(RoomAccessPacket? access, string? error);

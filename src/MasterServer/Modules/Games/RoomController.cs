@@ -12,7 +12,7 @@ public sealed class RoomController
         RoomId = roomId;
         Connection = connection;
         Options = options;
-        // One handler serves all rooms of a connection.
+        // A connection has only one such handler, so it finds the room by the id in the message.
         connection.SetHandler(SvmOpCodes.ProvideRoomAccessCheck, HandleProvideRoomAccessCheck);
     }
 

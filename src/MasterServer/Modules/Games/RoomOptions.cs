@@ -23,7 +23,7 @@ public class RoomOptions : SerializablePacket
     public float AccessTimeoutPeriod { get; set; } = 10;
 
     /// <summary>
-    /// Whether players can request access themselves. If false, they can enter only through a lobby or the matchmaker.
+    /// Whether players can request access themselves. If false, they can enter only through a lobby or a quick match.
     /// </summary>
     public bool AllowUsersRequestAccess { get; set; } = true;
 

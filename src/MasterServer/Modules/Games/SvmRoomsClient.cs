@@ -6,8 +6,8 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
     public event RoomAccessReceivedHandler? AccessReceived;
 
     /// <summary>
-    /// The latest access to a room: its address, and the token that lets the player in. It may also come from a lobby or the
-    /// matchmaker.
+    /// The latest access to a room: its address, and the token that lets the player in. It may also come from a lobby or a quick
+    /// match.
     /// </summary>
     public RoomAccessPacket? LastReceivedAccess { get; private set; }
 

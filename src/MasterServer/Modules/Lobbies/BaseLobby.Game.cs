@@ -137,7 +137,7 @@ public partial class BaseLobby
             return;
         GameSpawnTask = null;
         task.StatusChanged -= OnSpawnServerStatusChanged;
-        // A task that has been finalised can't be aborted, so its process is ended.
+        // Abort has no effect once the game server is ready, so its process is ended directly.
         if (task.Status == SpawnStatus.Finalized)
             task.KillSpawnedProcess();
         else

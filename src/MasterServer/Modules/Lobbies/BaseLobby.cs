@@ -162,8 +162,9 @@ public partial class BaseLobby : ILobby
         peer.Disconnected -= OnPeerDisconnected;
         Unsubscribe(peer);
         peer.SendMessage(SvmOpCodes.LeftLobby, Id);
-        // The game isn't ended here while the lobby has members or anybody is in the match, including this player, who may only
-        // have lost the connection to the master server. The end of an empty lobby ends the game too.
+        // The game goes on while the lobby has members or players are in the match. The leaving player also counts if still in
+        // the match, because perhaps only the connection to the master server was lost. If the lobby itself ends, so does its
+        // game.
         var isGameWanted = Members.Count > 0 || Room is { OnlineCount: > 0 };
         Room?.OnPlayerLeft(peer.Id);
         OnPlayerRemoved(member);

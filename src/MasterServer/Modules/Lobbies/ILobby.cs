@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>What the lobbies module uses of a lobby.</summary>
+/// <summary>A lobby, in which players gather before a game, as the lobbies module sees it.</summary>
 public interface ILobby
 {
     event Action<ILobby>? Destroyed;

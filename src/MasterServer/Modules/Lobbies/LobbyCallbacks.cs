@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// Receives the result of a request about lobbies, as do the next three delegates. It is called at most once, and either the
-/// value or the error is null.
+/// Receives the result of a request about lobbies. The next three delegates do the same. Each is called at most once, and either
+/// its first argument or the error is null.
 /// </summary>
 public delegate void CreateLobbyCallback(int? lobbyId, string? error);
 

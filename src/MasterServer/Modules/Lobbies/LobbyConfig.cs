@@ -12,8 +12,8 @@ public sealed class LobbyConfig
     public bool PlayAgainEnabled { get; set; } = true;
 
     /// <summary>
-    /// Tells clients whether to show which members are ready. The game's own client ignores it, and the lobby keeps that
-    /// information in any case.
+    /// Tells clients whether to show which members are ready. The game's own client ignores it. The lobby records which members
+    /// are ready in any case.
     /// </summary>
     public bool EnableReadySystem { get; set; } = true;
 

@@ -50,7 +50,8 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         }, connection);
 
     /// <summary>
-    /// Joins a lobby. The callback gets a new object for it, or the former one if its <see cref="JoinedLobby.HasLeft"/> is false.
+    /// Joins a lobby. If the player has joined it before, and <see cref="JoinedLobby.HasLeft"/> of the earlier object is still
+    /// false, the callback gets that object instead of a new one.
     /// </summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {

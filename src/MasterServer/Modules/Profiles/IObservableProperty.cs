@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// A value of a profile, identified by a number. It can be written as a whole, or only its changes since
-/// <see cref="ClearUpdates"/>.
+/// A value in a player's profile, identified by a number. Either the whole value can be converted to bytes, or only its changes
+/// since the last call of <see cref="ClearUpdates"/>.
 /// </summary>
 public interface IObservableProperty
 {

@@ -64,7 +64,8 @@ public partial class ProfilesModule
             Logs.Error(e);
             return;
         }
-        // The client receives the changes as they came, and not a second time with the next changes of the master server.
+        // The changes are passed on to the client as they were received. Without this call, the master server would send them
+        // again with its own next changes.
         profile.ClearUpdates();
         if (profile.ClientPeer is { IsConnected: true } client)
             client.SendMessage(SvmOpCodes.UpdateClientProfile, updates, DeliveryMethod.ReliableSequenced);

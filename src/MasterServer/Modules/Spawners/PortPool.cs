@@ -16,7 +16,9 @@ internal sealed class PortPool
     private readonly Queue<int> _free = [];
     private int _next;
 
-    /// <summary>Takes the port that has been free for the longest time, or else the next new one.</summary>
+    /// <summary>
+    /// Takes a free port: the one that was released first, or otherwise the next new one from <paramref name="first"/> on.
+    /// </summary>
     public int Take(int first)
     {
         for (var left = _free.Count; left > 0; left--)

@@ -10,7 +10,7 @@ public sealed class SpawnRequestController
         SpawnId = spawnId;
         _connection = connection;
         SpawnOptions = spawnOptions;
-        // One handler serves all requests of a connection.
+        // A connection has only one such handler, so it finds the request by the id in the message.
         connection.SetHandler(SvmOpCodes.SpawnRequestStatusChange, HandleStatusUpdate);
     }
 

@@ -69,10 +69,13 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>Whether the spawner's number of running processes includes this one.</summary>
     internal bool IsCounted { get; private set; }
 
-    /// <summary>The real time at which the request was sent to the spawner.</summary>
+    /// <summary>When the request was sent to the spawner, in seconds since the program's start; null before that.</summary>
     internal double? SentAt { get; set; }
 
-    /// <summary>The real time at which the master server noticed that the task has ended, or that its spawner is gone.</summary>
+    /// <summary>
+    /// When the master server noticed that the task has ended or its spawner is gone, in seconds since the program's start; null
+    /// before that.
+    /// </summary>
     internal double? OverSince { get; set; }
 
     /// <summary>

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Receives the result of a request about game servers or the spawners, which start them. So do the next three delegates. It is
-/// called at most once. The error is null if the request was successful.
+/// Receives the result of a request about game servers or the spawners, which start them. The next three delegates do the same.
+/// Each is called at most once, and its error is null if the request was successful.
 /// </summary>
 public delegate void RegisterSpawnerCallback(SpawnerController? spawner, string? error);
 

@@ -25,7 +25,7 @@ public sealed partial class SpawnerController
             MasterPort = connection.ConnectionPort,
             MachineIp = options.MachineIp,
         };
-        // One pair of handlers serves all spawners of a connection.
+        // A connection has only one handler of each kind, so they find the spawner by the id in the message.
         connection.SetHandler(SvmOpCodes.SpawnRequest, HandleSpawnRequest);
         connection.SetHandler(SvmOpCodes.KillSpawnedProcess, HandleKillSpawnedProcessRequest);
     }

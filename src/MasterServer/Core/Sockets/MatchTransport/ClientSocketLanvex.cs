@@ -50,7 +50,9 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
             TellDisconnected();
     }
 
-    /// <summary>Sets the handler for an operation code, replacing an earlier one.</summary>
+    /// <summary>
+    /// Sets the handler for one kind of message, identified by its operation code. An earlier handler is replaced.
+    /// </summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public IPacketHandler AddHandler(IPacketHandler handler) => SetHandler(handler);
 

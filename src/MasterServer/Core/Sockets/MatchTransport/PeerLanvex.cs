@@ -29,7 +29,10 @@ public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopol
             HandleDataReceived(packet, 1);
     }
 
-    /// <summary>Marks the connection as ended and reports this. The callbacks of open requests are never called.</summary>
+    /// <summary>
+    /// Marks the connection as ended and raises its event Disconnected. Callbacks that still wait for a response are never
+    /// called.
+    /// </summary>
     internal void End()
     {
         Dispose();

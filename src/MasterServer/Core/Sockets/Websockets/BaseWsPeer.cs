@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A connection by websocket. Messages that are sent within <see cref="Delay"/> after it was made are held back, and then sent in
-/// order.
+/// A connection by websocket. Messages that are sent within <see cref="Delay"/> after the connection was made are held back, and
+/// then sent in order.
 /// </summary>
 public abstract class BaseWsPeer : BasePeer
 {
-    /// <summary>The delay in seconds of real time.</summary>
+    /// <summary>How long the first messages are held back, in seconds of real time.</summary>
     public const float Delay = 0.2f;
 
     private const int SmallFrame = 256;
@@ -17,7 +17,7 @@ public abstract class BaseWsPeer : BasePeer
 
     public override void SendMessage(IMessage message, DeliveryMethod deliveryMethod)
     {
-        // Small frames are written to the stack, because a busy server sends millions of them.
+        // Small frames are built on the stack. A busy server sends millions of them, and so many arrays would slow it down.
         var length = message.FrameLength;
         var frame = length <= SmallFrame ? stackalloc byte[length] : new byte[length];
         message.WriteTo(frame);

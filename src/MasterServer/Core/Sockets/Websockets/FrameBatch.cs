@@ -15,7 +15,7 @@ internal sealed class FrameBatch
 
     public int Length { get; private set; }
 
-    /// <summary>A frame. It is valid until the next change.</summary>
+    /// <summary>The frame with this index. Its data is valid until the list changes.</summary>
     public ReadOnlyMemory<byte> this[int index]
     {
         get

@@ -12,7 +12,7 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
 
     /// <summary>
     /// Receives the next message, which is valid until the next call. Returns null when the other side closes the connection
-    /// properly, and throws if it is lost or if the message is too long.
+    /// properly. Throws if the connection is lost or the message is too long.
     /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public async ValueTask<ReadOnlyMemory<byte>?> Receive()

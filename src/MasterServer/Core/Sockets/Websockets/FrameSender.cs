@@ -15,7 +15,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     // With more unsent bytes than this, sending another message ends the connection. A single message may be larger.
     private const int MostUnsentBytes = 256 * 1024;
 
-    // The time in milliseconds that the other side has to receive the frames that were written together.
+    // The connection is ended if the other side takes longer than this, in milliseconds, to receive the frames that were waiting.
     private const int TimeToRead = 20_000;
 
     private static readonly TimeSpan AnswerToGoodbye = TimeSpan.FromSeconds(5);

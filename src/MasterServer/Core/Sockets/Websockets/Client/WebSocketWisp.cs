@@ -73,7 +73,7 @@ public class WebSocketWisp
         try
         {
             await _socket.ConnectAsync(_url, _end.Token);
-            // If Close was called just when the connection was made, this immediately closes the connection in the proper way.
+            // Closes the connection properly when Close cancels this token, or immediately if that has already happened.
             using var goodbye = _end.Token.Register(() => _sender.Close());
             _isConnected = true;
             GameLoop.WakeUp();

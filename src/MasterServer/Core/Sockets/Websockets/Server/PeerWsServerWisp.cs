@@ -3,8 +3,8 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>A client that is connected to a <see cref="ServerSocketWsWisp"/>.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
-    // The most milliseconds that one computation in the background counts against its client, whose messages are handled more
-    // slowly if they cost too much. The measured time may be longer because the machine did other things meanwhile.
+    // The most milliseconds that are counted for one computation in the background. A client that uses too much computing time is
+    // served more slowly, but the measured time may be too long because the machine did other things meanwhile.
     private const double MostOfWork = 5;
 
     private bool _isConnected = true;
@@ -15,8 +15,8 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
     public bool IsLocal => session.IsLocal;
 
     /// <summary>
-    /// Whether the client reads too slowly. Messages that it can do without shouldn't be sent then, or it would be
-    /// disconnected in the end.
+    /// Whether the client reads too slowly. Less important messages, such as chat, shouldn't be sent to it then, because it is
+    /// disconnected when too much data waits for it.
     /// </summary>
     internal bool IsBehind => session.IsBehind;
 

@@ -9,7 +9,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
 {
-    // The most time that messages can take in a frame of the game loop, so that the rest of the frame also runs.
+    // The longest time for handling messages in one frame of the game loop: 10 milliseconds, in ticks of the stopwatch.
     private static readonly long LongestPass = Stopwatch.Frequency / 100;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketWsWisp));

@@ -118,7 +118,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             if (_isDisposed)
                 return;
             client.NoDelay = true;
-            // Limits how much unread data of a slow client the operating system keeps.
+            // Limits how much data the operating system keeps for a client that reads slowly.
             client.SendBufferSize = 64 * 1024;
             await stream.WriteAsync(request.Accept(GetSubProtocol(request.SubProtocols)));
             using var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions

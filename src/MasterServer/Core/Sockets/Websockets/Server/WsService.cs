@@ -11,7 +11,8 @@ public sealed class WsService : BaseWsService
     private const int MostWaitingBytes = 64 * 1024;
     private const int MostWaitingFrames = 1024;
 
-    // After this time, the other connections have their turn before further messages of this one are handled.
+    // After this time, half a millisecond in ticks of the stopwatch, the other connections have their turn before further
+    // messages of this one are handled.
     private static readonly long Turn = Stopwatch.Frequency / 2000;
 
     // The most milliseconds that are counted for a message, because the machine may have done other things meanwhile.
