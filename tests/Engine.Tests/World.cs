@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Tests;
 
 /// <summary>
-/// Base of tests that need the engine: each test gets an empty world that repeats exactly, and the warnings and errors
-/// that it logs.
+/// Base of tests that need the engine. Each test begins with an empty world, the same random numbers and the same date, and can
+/// read the warnings and errors that were logged.
 /// </summary>
 public abstract class World : IDisposable
 {

@@ -13,7 +13,7 @@ internal static class Leftovers
     private const BindingFlags All =
         BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    // These keep the result of their last search, which the next one replaces.
+    // These collections aren't counted: each keeps the result of one search until the next search replaces it.
     private static readonly string[] Searches =
     [
         "GameManager.s_inPlay", "CoinParty.Collectors", "CoinParty.s_Solids", "Explosion.Reached", "LineOfFire.s_Around",

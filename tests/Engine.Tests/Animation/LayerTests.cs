@@ -93,7 +93,7 @@ public class LayerTests : World
     {
         animator.Set("Speed", 0.5f);
         animator.Set("Bow", 0.5f);
-        // A frame of a slow machine is longer than the smoothing.
+        // The animator smooths changes of parameters, but in such a long frame they reach their new values.
         GameLoop.Step(0.25);
         Assert.Equal((20, 10, 25), (Bend(Leg), Bend(Arm), Bend("Hips/Spine")));
         Assert.Equal(1.5f, animator.StateOn(0).Length, 3);

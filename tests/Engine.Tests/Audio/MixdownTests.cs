@@ -64,7 +64,8 @@ public class MixdownTests : World
         source.Object.Position = new Vector3(0, 0, 90);
         source.Play();
         GameLoop.Step();
-        // By the distance alone, the level would be 0.07. So high a note keeps less than half of it.
+        // Distance alone would lower the volume to 0.07, and the average level of a sine wave is 0.637 times its volume. Such a
+        // high note keeps less than half of that.
         Assert.InRange(Hear(0.1f).Left, 0.005f, 0.07f * 0.637f / 2);
     }
 
@@ -193,7 +194,7 @@ public class MixdownTests : World
         source.Group = mixer.AddGroup("Field");
         source.Loop = true;
         source.Play();
-        // This must also work while the match is paused, because the menu over it has sounds too.
+        // The group must also become quiet and loud again while the match is paused and game time stands still.
         Clock.TimeScale = 0;
         GameLoop.StepFor(1);
         source.Group.Duck(3, 0.4f);

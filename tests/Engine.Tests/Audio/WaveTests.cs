@@ -14,7 +14,7 @@ public class WaveTests
         var tone = Wave.Tone(shape, 2500, 1);
         var ground = Strength(tone, 2500);
         Assert.InRange(ground, 0.55f, 1.3f);
-        // Overtones above half the sample rate would be heard at 6600 and 14100 Hz.
+        // If the tone had overtones above half the sample rate, they would be heard as false notes of 6600 and 14100 Hz.
         foreach (var foreign in new[] { 1250f, 3100f, 6600f, 14100f })
             Assert.InRange(Strength(tone, foreign), 0, ground * 0.02f);
     }

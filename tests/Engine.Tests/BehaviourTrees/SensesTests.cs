@@ -58,7 +58,7 @@ public class SensesTests : World
                 Block("wall", new(0, 0, 5));
                 break;
         }
-        // Nothing may depend on the distance from the origin.
+        // All objects are moved away from the origin together, which must not change what the unit sees.
         foreach (var root in Scenes.FindAll<BoxCollider>(true).Select(box => box.Object.Root).Append(target).Distinct().ToList())
             root.Position += new Vector3(40, 0, -30);
         GameLoop.Step(Clock.PhysicsStep);

@@ -73,7 +73,8 @@ public class GroundTests : World
             ["below it", "below its end", "cleared", "effects", "on its bank", "far away"],
             quads.Runs.Where(static run => run.Count > 0).Select(static run => run.Clears ? "cleared" : run.Texture.Name));
 
-        // The mark named "effects" has the texture of the shape that clears marks, but must be drawn like any other mark.
+        // The mark named "effects" has the same texture as the shape that clears the marks below the bridge. It must still be
+        // drawn like any other mark.
         static void AddMark(string name, Vector3 at) => new SceneObject(name) { Position = at }.Add(new GroundMark
         {
             Texture = name == "effects" ? Sprites.Atlas.Texture : new Texture(name, 1, 1, static (Picture _) => { }),

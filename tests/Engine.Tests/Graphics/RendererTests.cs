@@ -134,8 +134,8 @@ public class RendererTests : World
             outlines.Find(camera, view);
             drawn.Add((outlines.Lines.Instances.Length, outlines.Shades.Instances.Length, outlines.Things.Instances.Length));
         }
-        // Eight copies of the mesh make the line, and eight more its rim, which isn't drawn where the tank is hidden. The tank
-        // itself adds one to each number.
+        // Around the tank, eight copies of its mesh make the line and eight more the line's dark rim. Shades, which show a hidden
+        // tank, have no rim. The tank itself adds one to each number.
         Assert.Equal([(17, 9, 1), (17, 9, 1)], drawn);
     }
 

@@ -13,7 +13,7 @@ internal static class Simulation
         AppDomain.CurrentDomain.GetAssemblies().Any(assembly => assembly.GetName().Name == "Raylib-cs")
         || (File.Exists("/proc/self/maps") && File.ReadAllText("/proc/self/maps").Contains("raylib"));
 
-    /// <summary>Runs the world for two seconds and describes its state then, such as the positions of objects.</summary>
+    /// <summary>Runs the world for two seconds and describes its state at the end, such as the positions of objects.</summary>
     public static string Run()
     {
         var ground = new SceneObject("ground");

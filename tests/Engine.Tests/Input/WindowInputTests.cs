@@ -15,8 +15,8 @@ public class WindowInputTests
     }
 
     /// <summary>
-    /// The main program of the process with the window. The tool xdotool clicks and types into it, and it prints the
-    /// input that it received.
+    /// The main program of the process with the window. The tool xdotool clicks and types into the window, and the program
+    /// prints the input that it received.
     /// </summary>
     internal static int Run()
     {

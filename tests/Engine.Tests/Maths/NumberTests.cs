@@ -44,7 +44,7 @@ public class NumberTests
             Assert.InRange(next, fine, 10);
             fine = next;
         }
-        Assert.Equal(10 - 50 * MathF.Exp(-4), fine, 3); // 10 - 10(1 + wt)/e^wt with w = 2 / 0.5 after 1 s
+        Assert.Equal(10 - 50 * MathF.Exp(-4), fine, 3); // the exact value after t = 1 s: 10 - 10(1 + wt)/e^wt, where w = 2 / 0.5
         Assert.Equal(fine, coarse, 3);
 
         var speed = 1000f; // too fast for the rest of the way

@@ -3,7 +3,9 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>What the devices of the multiplayer tests can do. These methods run on the device that a test has chosen.</summary>
+/// <summary>
+/// Starts, joins and changes a match. These methods run on the simulated device to which a test gives them.
+/// </summary>
 internal static class Match
 {
     /// <summary>The ID of a message that the session refuses.</summary>
@@ -81,7 +83,7 @@ internal static class Match
         public List<string> News { get; } = [];
 
         /// <summary>
-        /// Keeps the objects when the connection has timed out, as a game does that lets its players come back.
+        /// Keeps the server's objects on the client when the connection has timed out, because the client may come back.
         /// </summary>
         protected internal override void OnClientDisconnected(NetConnection connection)
         {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Tests the bytes of synchronised fields, and when a client calls the methods that are told of their changes.</summary>
+/// <summary>Tests the bytes of synchronised fields, and when a client calls the methods that react to their changes.</summary>
 public class StateTests : World
 {
     private readonly Truck server;

@@ -76,7 +76,7 @@ public class UdpTests : PeerWorld
                 foreach (var connection in NetServer.Connections)
                     connection.Send(message, mayGetLost: true);
             });
-            // Otherwise the library may put two messages into one packet.
+            // Without this wait, the transport library could put two messages into one packet.
             WaitUntil(() => passed == number);
         }
         WaitUntil(() => alice.Get(() => Tank.Require("ann").Notes[^1] == "6"));

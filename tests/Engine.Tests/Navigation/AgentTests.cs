@@ -39,13 +39,13 @@ public class AgentTests : World
         GameLoop.StepFor(5);
         Assert.Equal(-8, agent.Position.Z, 0.2f);
 
-        // Soldiers from a pool must not stand still because of their last use.
+        // A pool disables soldiers and enables them again for their next use. They must not stay stopped then.
         agent.Destination = new(5, 0, -15);
         GameLoop.StepFor(0.5);
         agent.IsStopped = true;
         agent.Enabled = false;
         Assert.False(agent.IsStopped);
-        // They must not walk on to their last destination either.
+        // They must not walk on to their old destination either.
         var place = agent.Position;
         agent.Enabled = true;
         GameLoop.StepFor(1);

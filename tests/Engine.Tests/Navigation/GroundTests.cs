@@ -13,12 +13,14 @@ public class GroundTests : World
         GameLoop.StepFor(0.1);
         var waits = Scenes.FindFirst<Asks>()!;
         Assert.True(waits.FoundGround);
-        // A tree takes up its trunk only, and a cart that agents steer around takes up nothing.
+        // Agents can't walk where the trunk of the tree stands, but they can beside it.
         Assert.False(NavigationMesh.Current.FindNearest(new(10, 0, 0), 0.5f, out _));
         Assert.True(NavigationMesh.Current.FindNearest(new(11.6f, 0, 0), 0.2f, out _));
         GameLoop.StepFor(1);
+        // The mesh has no hole below the cart, because agents steer around it.
         Assert.True(NavigationMesh.Current.FindNearest(new(-10, 0, 0), 0.1f, out _));
-        // Fog isn't solid, and the last two metres of the yard aren't part of the match.
+        // Agents can walk through the fog, whose layer isn't solid, but not on the last two metres of the yard, which lie outside
+        // the walkable area.
         Assert.True(NavigationMesh.Current.FindNearest(new(-10, 0, 10), 0.1f, out _));
         Assert.False(NavigationMesh.Current.FindNearest(new(14, 0, 10), 0.1f, out _));
 

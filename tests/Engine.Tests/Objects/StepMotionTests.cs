@@ -60,7 +60,7 @@ public class StepMotionTests : World
             Assert.Equal(shell.Position, eyes.Shown);
         }
 
-        // What is moved after the steps stays where it was put.
+        // An object that is moved after the physics steps of a frame stays where it was put.
         placer.Way = Vector3.UnitX;
         placer.LatePlace = new Vector3(7, 8, 9);
         GameLoop.Step(Clock.PhysicsStep * 1.5);

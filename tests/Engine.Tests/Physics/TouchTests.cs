@@ -179,8 +179,8 @@ public class TouchTests : PhysicsTest
         Steps(2);
         const string passed = "+tank +wall +soldier -tank -wall -soldier";
         Assert.Equal(passed, witness.Told);
-        // From now on only the new part of its way counts. A move of more than 20 metres in one step is no flight and touches
-        // nothing on the way.
+        // From now on, the shell touches only what lies on the new part of its way. After a move of more than 20 metres in one
+        // step, which can't be a flight, it touches nothing on the way.
         shell.Position = new Vector3(0, 0, 7);
         Steps(1);
         Assert.Equal(passed, witness.Told);

@@ -61,7 +61,7 @@ public class PoolTests : World
         Assert.False(pool.GiveBack(stranger));
         Assert.True(stranger.ActiveInTree);
         Assert.True(pool.GiveBack(shell));
-        Assert.False(pool.GiveBack(shell)); // or it would be handed out twice
+        Assert.False(pool.GiveBack(shell)); // if the pool took the shell back twice, it would hand it out twice
         Assert.True(pool.Holds(shell) && !pool.IsTaken(shell));
         Assert.NotSame(pool.Take(Shell), pool.Take(Shell));
     }

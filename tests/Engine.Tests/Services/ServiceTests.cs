@@ -91,7 +91,7 @@ public class ServiceTests : World
         bool? signedIn = null, reported = null;
         GamesService.Authenticate(success => signedIn = success);
         GamesService.ReportAchievement("first", 100, success => reported = success);
-        Assert.Null(signedIn); // never inside the call
+        Assert.Null(signedIn); // the answer comes in a later frame
         GameLoop.Step();
         Assert.Equal((false, false), (signedIn, reported));
         Assert.Null(GamesService.User);

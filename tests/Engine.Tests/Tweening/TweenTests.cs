@@ -38,7 +38,7 @@ public class TweenTests : World
         GameLoop.StepFor(1.1);
         Assert.False(fade.IsPlaying);
 
-        alpha = 0.2f; // a repeated change starts from what is there now
+        alpha = 0.2f; // when the tween is played again, it starts from this value
         fade.Play();
         GameLoop.StepFor(0.5);
         Assert.Equal(0.6f, alpha, 1);

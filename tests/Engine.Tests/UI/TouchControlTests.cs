@@ -34,7 +34,7 @@ public class TouchControlTests : World
     [Theory]
     [InlineData(1720, 150, true)]
     [InlineData(1778, 150, true)]
-    [InlineData(1765, 195, false)] // the corner of the square around it
+    [InlineData(1765, 195, false)] // a corner of the square around the round button
     public void A_button_is_round_and_as_large_as_asked_on_every_screen(float x, float y, bool hits)
     {
         Assert.Equal(hits, fire.Contains(new Vector2(x, y)));

@@ -36,7 +36,7 @@ public class WidgetTests : UiWorld
         Assert.Equal(40, bar.Value);
         var button = Canvas.AddButton("price", "5 coins", Theme.AccentButton, Icons.Coins);
         Assert.Equal([Icons.Coins, "5 coins"], button.Object.GetAllInTree<Label>().Select(static label => label.Text));
-        // A player's name is no markup.
+        // Tags in a player's name are shown as plain text.
         var name = Canvas.AddInput("name", text: "<size=9>Wolf");
         GameLoop.Step();
         Assert.Equal(12, name.Label!.LaidOut().Glyphs.Length);
@@ -67,7 +67,7 @@ public class WidgetTests : UiWorld
         Drag(new Vector2(100, 20), new Vector2(50, 20));
         Assert.Equal(160, slider.Value);
 
-        // A step is never too small for a slider of whole numbers.
+        // A key changes a slider of whole numbers by at least 1.
         var lives = Canvas.AddSlider("lives", 1, 4, 2);
         lives.IsWhole = true;
         Focus.Set(lives.Object);
@@ -283,7 +283,7 @@ public class WidgetTests : UiWorld
         Tap(Key.Escape);
         Assert.Equal(1, backs);
 
-        // A screen that is left with an open list leaves nothing over the next one.
+        // When a screen with an open list is hidden, the list closes and its blocker, which catches clicks beside it, is removed.
         dropdown.Open();
         dropdown.Object.Active = false;
         GameLoop.Step();

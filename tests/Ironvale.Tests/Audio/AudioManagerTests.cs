@@ -104,7 +104,7 @@ public class AudioManagerTests : GameTest
         GameLoop.Step();
         var anna = AddTank("anna");
         var bert = AddTank("bert");
-        Assert.Equal((false, true), (scene.Enabled, anna.Enabled)); // bert's vehicle isn't known yet
+        Assert.Equal((false, true), (scene.Enabled, anna.Enabled)); // the audio manager doesn't know bert's vehicle yet
 
         audio.AddPlayerListener(bert.Object);
         Assert.Equal((true, false, false), (scene.Enabled, anna.Enabled, bert.Enabled));

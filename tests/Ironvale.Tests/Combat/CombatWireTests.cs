@@ -107,8 +107,8 @@ public class CombatWireTests : PeerWorld
             gun.Fire(true, new Vector3(0, 0, 8), 1);
         });
         StepFor(0.2);
-        // Force, direction (raised by 12 degrees to reach the target), place, whether there is a target, its place and its net
-        // id.
+        // After the ids of the call and of the gun come the force, the direction (raised by 12 degrees to reach the target), the
+        // place of the muzzle, whether there is a target, and the target's place and net id.
         Assert.Equal(
             Bytes("FB126A8F89 01 F94010 00000000 EFC5583E B6327A3F 00000000 0000803F 0000803F 01 00000000 00000000 00000041 01"),
             Sent(4, 5).Single());

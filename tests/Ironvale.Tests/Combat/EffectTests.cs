@@ -10,7 +10,7 @@ public class EffectTests : GameTest
     private static readonly Template Blast = EffectParts.UprightTemplate("blast of a test", static parts => parts
         .Add(new ParticleSettings { Duration = 0.5f, Lifetime = new(1, 2) }).Light(Color.White, intensity: 4, range: 9, seconds: 1));
 
-    /// <summary>An effect is used again, so its light must shine and go out each time.</summary>
+    /// <summary>The pool reuses effects, so their lights must shine and go out each time.</summary>
     [Fact]
     public void A_blast_shines_points_upwards_and_goes_back_to_its_pool_after_its_last_particle()
     {

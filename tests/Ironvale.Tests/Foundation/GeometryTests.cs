@@ -7,8 +7,8 @@ public class GeometryTests : GameTest
     private const float HalfRight = MathF.PI / 4;
 
     [Theory]
-    [InlineData(0, 0, 20.38736f)] // 14.14214² / 9.81
-    [InlineData(0, -5, 24.5411f)] // 10 / 9.81 * (10 + sqrt(100 + 2 * 9.81 * 5))
+    [InlineData(0, 0, 20.38736f)] // speed² / gravity = 14.14214² / 9.81
+    [InlineData(0, -5, 24.5411f)] // speed ahead * time in the air = 10 / 9.81 * (10 + sqrt(100 + 2 * 9.81 * 5))
     [InlineData(0, 5.2f, 0)] // the shot climbs 5.097 m
     public void A_launched_body_flies_as_far_as_gravity_lets_it(float from, float to, float distance)
     {

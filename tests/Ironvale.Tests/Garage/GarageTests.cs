@@ -145,7 +145,7 @@ public class GarageTests : ScreenTest
         {
             TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
             Assert.Equal(isKnown, Garage.m_tx_RepairTime.Enabled);
-            // Without a time server, the game waits for a minute before it adds the time while it was closed.
+            // Without a time server, the game waits for a minute before it counts the time for which it was closed.
             GameLoop.StepFor(60);
         }
     }

@@ -6,7 +6,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>Checks all soldiers at each look, and notes the rules that they break.</summary>
+/// <summary>Checks all soldiers whenever <see cref="Look"/> is called, and notes faults such as standing in a wall.</summary>
 internal sealed class Inspection
 {
     private const float LongestRest = 45;

@@ -73,7 +73,7 @@ public class HuntingTests : BattleTest
         var tree = Send("""{ "KvoPursue": { "target": "$Enemy" } }""", target: ship);
         for (var i = 0; i < 300 && tree.Status == TreeStatus.Running; i++)
             GameLoop.Step();
-        // The target's stern is at 14, its middle at 20.
+        // The target is 12 metres long: its middle is at z = 20, and its near end at z = 14.
         Assert.Equal(14, hunter.Position.Z, 0.3f);
         Assert.Equal(0.2f, agent.StoppingDistance);
     }

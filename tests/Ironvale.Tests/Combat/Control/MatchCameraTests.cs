@@ -71,7 +71,7 @@ public class MatchCameraTests : BattleTest
     public void The_picture_grows_as_wide_as_the_screen_may_show(int width, int height, bool isTouched, float expected)
     {
         StartOptions.Read(isTouched ? ["-touch"] : []);
-        // Sizes follow the window, also after the rig was made.
+        // The size of the picture also follows a window that changes after the camera was made.
         var rig = Rig();
         rig.m_MaxDistanceTargets = 1000;
         Window.Resize(width, height);
@@ -205,7 +205,7 @@ public class MatchCameraTests : BattleTest
         var box = Bounds.Around(new Vector3(x, 0, 0), new Vector3(halfSize * 2));
         CameraExtensions.CalculateFrustumPlanes(camera, planes);
         Assert.Equal(expected, CameraExtensions.TestPlanesAABBInternalFast(planes, box.Min, box.Max, testIntersection: true));
-        // The same volume, made from the camera's measures.
+        // The same volume, calculated from the camera's position and size.
         camera.calculateFrustumOrthographic(camera.Position, planes);
         Assert.Equal(expected, CameraExtensions.TestPlanesAABBInternalFast(planes, box.Min, box.Max, testIntersection: true));
         Assert.Equal(expected == TestPlanesResults.Inside, camera.IsVisibleFrom(box));

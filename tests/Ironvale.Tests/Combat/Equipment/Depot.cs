@@ -43,7 +43,7 @@ internal static class Depot
     }
 
     /// <summary>
-    /// Buys a vehicle with room for five pieces of equipment, and all five. Then takes the first vehicle, which has room for two.
+    /// Buys a vehicle with five slots and fills them with equipment. Then selects the player's first vehicle, which has two.
     /// </summary>
     public static void FitLargeVehicle()
     {
@@ -84,8 +84,8 @@ internal static class Depot
     }
 
     /// <summary>
-    /// Puts a tank somewhere. To be called on the device that drives it, and also on the server if the way is longer than a tank
-    /// can have driven.
+    /// Puts a tank somewhere. Call this on the device that drives the tank. For a long way, call it on the server too, where
+    /// the tank would otherwise arrive only when it can have driven there.
     /// </summary>
     public static void Put(string tank, Vector3 at)
     {

@@ -189,7 +189,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     private void Check(Kind kind, string owner, int count)
     {
         match.Server.Do(() => Depot.WatchHits(Victim));
-        // By then mines are armed and drones are in the air.
+        // After 2.5 seconds, mines are armed and drones are in the air.
         match.Run(2.5);
         var seen = match.Server.Get(() => Depot.Describe());
         Assert.Equal(
@@ -219,11 +219,11 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 
     /// <param name="Type">The kind that is launched.</param>
     /// <param name="Item">The item that the player buys.</param>
-    /// <param name="Stock">How many of the item the player has then.</param>
-    /// <param name="Sees">The distance in metres at which it notices an enemy.</param>
+    /// <param name="Stock">How many pieces of equipment the player can launch with this item.</param>
+    /// <param name="Sees">The distance in metres at which the equipment notices an enemy.</param>
     /// <param name="Weapon">The weapon that hurts the enemy.</param>
     /// <param name="Hit">The damage of a full hit to a target without armour.</param>
-    /// <param name="Health">Its health; 0 for equipment that can't be shot at.</param>
+    /// <param name="Health">The health of the equipment; 0 for equipment that can't be shot at.</param>
     /// <param name="Limit">How many an owner can have at the same time; 0 for any number.</param>
     public sealed record Kind(
         ArtefactType Type, string Item, int Stock, float Sees, Weapon Weapon, float Hit, float Health = 0, int Limit = 0)

@@ -19,7 +19,7 @@ public class GunneryTests : FleetTest
     [MemberData(nameof(Vehicles))]
     public void A_held_trigger_hits_the_target_before_the_gun(string id)
     {
-        // The other target waits on the ground behind the gun.
+        // There are two targets, a tank and a man. While the gun fires at one, the other waits on this ground behind the gun.
         Lay(new Vector3(0, 0, -60), 10, 0);
         Lay(Vector3.Zero, 20, 0);
         var waiting = new Vector3(0, 0, -60);

@@ -91,7 +91,7 @@ public class TransportTests : EquipmentTest
         Assert.False(Pool.IsTaken(transport));
         foreach (var soldier in soldiers)
             soldier.Object.Require<HealthCustom>().InternalSelfDestory();
-        // The soldiers' coins lie there for a while.
+        // The coins that the soldiers dropped are networked objects too, and disappear after a while.
         GameLoop.StepFor(30);
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);

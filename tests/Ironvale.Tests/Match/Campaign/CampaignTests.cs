@@ -155,7 +155,7 @@ public class CampaignTests : MatchTest
         StartLevel("FIRST_LIGHT", seed: 1);
         GameLoop.StepFor(6);
         var message = Strings.GetValue("Campaign.Astray");
-        // The message waits until these have been shown.
+        // The message to follow the arrow is shown after these three.
         foreach (var other in (string[])["one", "two", "three"])
             WindowsManager.Toast(other, 3);
         var away = Vector3.Normalize((Own.m_Instance.Position - MissionMark.s_List[0].Position) with { Y = 0 });
@@ -275,7 +275,7 @@ public class CampaignTests : MatchTest
         GameLoop.StepFor(6);
         for (var share = 0f; share < 1; share += 0.1f)
         {
-            // Over the bridge and past the quarry to the tunnel.
+            // The way of the lorry leads over the bridge and past the quarry to the tunnel.
             Own.m_Instance.Position = Vector3.Lerp(new Vector3(-4, 2, -2), new Vector3(54, 2, -11), share);
             GameLoop.StepFor(0.2);
             Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
