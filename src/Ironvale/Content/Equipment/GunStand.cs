@@ -7,7 +7,9 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Equipment;
 
-/// <summary>A stand with two machine guns behind a shield, and a few sandbags. <see cref="mg_stand"/> is its behaviour.</summary>
+/// <summary>
+/// A stand with two machine guns behind a shield, and a few sandbags. The behaviour is in <see cref="mg_stand"/>.
+/// </summary>
 public static class GunStand
 {
     /// <summary>The distance from the gun to the soldier behind it, in metres.</summary>

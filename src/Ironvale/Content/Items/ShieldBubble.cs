@@ -5,7 +5,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The force field around a unit that has a shield. <see cref="shield"/> is its behaviour.</summary>
+/// <summary>The force field around a unit that has a shield. The behaviour is in <see cref="shield"/>.</summary>
 public static class ShieldBubble
 {
     private static readonly Material Field = new("force field", Surface.Glow) { Colour = Color.FromRgb(0x0B2148) };

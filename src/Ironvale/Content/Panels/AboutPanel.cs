@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The game's version, and buttons that open the privacy policy and the licences. <see cref="UIAboutPanel"/> is its behaviour.
+/// The game's version, and buttons that open the privacy policy and the licences. The behaviour is in <see cref="UIAboutPanel"/>.
 /// </summary>
 internal static class AboutPanel
 {

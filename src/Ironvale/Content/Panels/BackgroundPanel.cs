@@ -8,7 +8,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The background of the menus. Behind the main menu, the 3D scene of a camp is visible; all other menus have a picture.
-/// <see cref="UIBackground"/> is its behaviour.
+/// The behaviour is in <see cref="UIBackground"/>.
 /// </summary>
 internal static class BackgroundPanel
 {

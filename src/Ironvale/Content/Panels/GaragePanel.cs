@@ -10,7 +10,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The garage: vehicles in the middle of a hall, their values beside them, and the items that fit onto them below.
-/// <see cref="UIUpgradePanel"/> is its behaviour.
+/// The behaviour is in <see cref="UIUpgradePanel"/>.
 /// </summary>
 internal static class GaragePanel
 {

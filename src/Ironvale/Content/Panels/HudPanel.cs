@@ -9,7 +9,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The display during a match: the player's own values on the left, the leaderboard or the objectives of a level in the middle,
-/// and the pause button on the right. <see cref="HUDPanel"/> is its behaviour.
+/// and the pause button on the right. The behaviour is in <see cref="HUDPanel"/>.
 /// </summary>
 internal static class HudPanel
 {

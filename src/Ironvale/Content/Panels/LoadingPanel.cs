@@ -8,7 +8,7 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The screen that is shown while the program starts and while a match loads. <see cref="UIPanelLoading"/> is its behaviour.
+/// The screen that is shown while the program starts and while a match loads. The behaviour is in <see cref="UIPanelLoading"/>.
 /// </summary>
 internal static class LoadingPanel
 {

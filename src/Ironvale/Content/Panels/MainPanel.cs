@@ -12,7 +12,7 @@ namespace Ironvale.Content.Panels;
 /// <summary>
 /// The main menu: the game's name and the ways to play, beside a view of a camp. The player's name is at the top left; gifts,
 /// videos, news and options are at the top right. The buttons for online games, friends, the campaign and the garage exist only
-/// if their panels do. <see cref="UIMainPanel"/> is its behaviour.
+/// if their panels do. The behaviour is in <see cref="UIMainPanel"/>.
 /// </summary>
 internal static class MainPanel
 {

@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The menu that the pause button opens during a match. <see cref="UIAbandonGamePanel"/> is its behaviour.</summary>
+/// <summary>The menu that the pause button opens during a match. The behaviour is in <see cref="UIAbandonGamePanel"/>.</summary>
 internal static class PausePanel
 {
     public static UiRect Build(UiRect canvas)

@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>A dialog for long texts. <see cref="UIReadMePanel"/> is its behaviour.</summary>
+/// <summary>A dialog for long texts. The behaviour is in <see cref="UIReadMePanel"/>.</summary>
 internal static class ReadMePanel
 {
     public static UiRect Build(UiRect canvas, WindowsManager windows)

@@ -6,7 +6,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The dialog for a vehicle that is too worn to be used. <see cref="UIRepair"/> is its behaviour.</summary>
+/// <summary>The dialog for a vehicle that is too worn to be used. The behaviour is in <see cref="UIRepair"/>.</summary>
 internal static class RepairPanel
 {
     public static void Fill(WindowsManager windows)

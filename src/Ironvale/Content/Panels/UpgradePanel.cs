@@ -11,7 +11,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The items of one family (such as all kinds of mines), in columns for the ranks that unlock them, and the chosen item beside
-/// them. <see cref="UILayoutGridUpgrade"/> is its behaviour.
+/// them. The behaviour is in <see cref="UILayoutGridUpgrade"/>.
 /// </summary>
 internal static class UpgradePanel
 {

@@ -10,7 +10,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Campaign;
 
 /// <summary>
-/// The island with all levels, and beside it the details of the chosen one. <see cref="UIPlaySinglePanel"/> is its behaviour.
+/// The island with all levels, and beside it the details of the chosen one. The behaviour is in <see cref="UIPlaySinglePanel"/>.
 /// </summary>
 internal static class CampaignPanel
 {

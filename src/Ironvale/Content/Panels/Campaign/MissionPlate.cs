@@ -3,7 +3,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The objectives of a level, at the top of the match's display. <see cref="UIMission"/> is its behaviour.</summary>
+/// <summary>The objectives of a level, at the top of the match's display. The behaviour is in <see cref="UIMission"/>.</summary>
 internal static class MissionPlate
 {
     private const int Stars = 3;

@@ -5,7 +5,7 @@ using Ironvale.UI.Options;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>The volumes of music and effects. <see cref="UIConfigAudioPanel"/> is its behaviour.</summary>
+/// <summary>The volumes of music and effects. The behaviour is in <see cref="UIConfigAudioPanel"/>.</summary>
 internal static class AudioPanel
 {
     public static void Fill(WindowsManager windows)

@@ -8,7 +8,7 @@ namespace Ironvale.Content.Panels.Options;
 
 /// <summary>
 /// The actions of a gamepad around a drawing of it: those for driving on the left, those for the turret on the right.
-/// <see cref="UIConfigJoystickPanel"/> is its behaviour.
+/// The behaviour is in <see cref="UIConfigJoystickPanel"/>.
 /// </summary>
 internal static class GamepadPanel
 {
@@ -75,7 +75,7 @@ internal static class GamepadPanel
     }
 
     /// <summary>
-    /// Fills the notice about a gamepad that the game doesn't know. <see cref="UIUnknownJoystick"/> is its behaviour.
+    /// Fills the notice about a gamepad that the game doesn't know. The behaviour is in <see cref="UIUnknownJoystick"/>.
     /// </summary>
     public static void FillNotice(WindowsManager windows)
     {

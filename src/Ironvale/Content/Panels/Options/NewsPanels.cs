@@ -42,7 +42,7 @@ internal static class NewsPanels
         });
     });
 
-    /// <summary>Fills the list of news. <see cref="UIRss"/> is its behaviour.</summary>
+    /// <summary>Fills the list of news. The behaviour is in <see cref="UIRss"/>.</summary>
     public static void FillNews(WindowsManager windows)
     {
         var panel = windows.m_RSSPanel!;
@@ -54,7 +54,7 @@ internal static class NewsPanels
         panel.Object.Add(new UIRss { m_RSSPrefab = Row, m_Container = list.Content!, m_UreadImg = Unread });
     }
 
-    /// <summary>Fills the dialog for web pages. <see cref="UIPanelWebView"/> is its behaviour.</summary>
+    /// <summary>Fills the dialog for web pages. The behaviour is in <see cref="UIPanelWebView"/>.</summary>
     public static void FillWebView(WindowsManager windows)
     {
         var panel = windows.m_WebViewPanel!;

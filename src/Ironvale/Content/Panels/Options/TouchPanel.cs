@@ -6,8 +6,8 @@ using Ironvale.UI.Options;
 namespace Ironvale.Content.Panels.Options;
 
 /// <summary>
-/// The arrangement of the touch controls. The player drags them where they should be in a match. <see cref="UIConfigTouchPanel"/>
-/// is its behaviour.
+/// The arrangement of the touch controls. The player drags them where they should be in a match. The behaviour is in
+/// <see cref="UIConfigTouchPanel"/>.
 /// </summary>
 internal static class TouchPanel
 {

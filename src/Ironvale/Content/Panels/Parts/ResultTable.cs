@@ -6,7 +6,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The table with the results of a round or a match. <see cref="UIMatchResults"/> is its behaviour.</summary>
+/// <summary>The table with the results of a round or a match. The behaviour is in <see cref="UIMatchResults"/>.</summary>
 internal static class ResultTable
 {
     private const float Width = 500;

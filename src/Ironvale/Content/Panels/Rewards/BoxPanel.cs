@@ -11,7 +11,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Rewards;
 
 /// <summary>
-/// A dark hall with a row of crates, from which the player chooses one. <see cref="UIDailyReward"/> is its behaviour.
+/// A dark hall with a row of crates, from which the player chooses one. The behaviour is in <see cref="UIDailyReward"/>.
 /// </summary>
 internal static class BoxPanel
 {

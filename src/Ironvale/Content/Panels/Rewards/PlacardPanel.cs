@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Panels.Rewards;
 
 /// <summary>
-/// An advertisement for one of the garage's vehicles, which covers everything else. <see cref="UIPlacard"/> is its behaviour.
+/// An advertisement for one of the garage's vehicles, which covers everything else. The behaviour is in <see cref="UIPlacard"/>.
 /// </summary>
 internal static class PlacardPanel
 {

@@ -20,7 +20,7 @@ internal static class RankPanels
     private static readonly Template Mark = new("RankMark", static mark => BuildMark(mark));
     private static readonly Template Tick = new("RankTick", static tick => BuildTick(tick));
 
-    /// <summary>Fills the carousel of ranks. <see cref="UIPanelPatentLevel"/> is its behaviour.</summary>
+    /// <summary>Fills the carousel of ranks. The behaviour is in <see cref="UIPanelPatentLevel"/>.</summary>
     public static void FillLadder(WindowsManager windows)
     {
         var panel = windows.m_NextLevelPanel!;
@@ -50,7 +50,7 @@ internal static class RankPanels
         panel.Object.Add(new UIPanelPatentLevel { m_LevelGlideScrollView = ladder });
     }
 
-    /// <summary>Fills the career panel. <see cref="UIPatentLevelDashboard"/> is its behaviour.</summary>
+    /// <summary>Fills the career panel. The behaviour is in <see cref="UIPatentLevelDashboard"/>.</summary>
     public static void FillCareer(WindowsManager windows)
     {
         var panel = windows.m_PerfilPanel!;

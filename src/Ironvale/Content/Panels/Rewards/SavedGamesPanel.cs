@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The list of saved games. <see cref="UISavedGames"/> is its behaviour.</summary>
+/// <summary>The list of saved games. The behaviour is in <see cref="UISavedGames"/>.</summary>
 internal static class SavedGamesPanel
 {
     private const float CoverHeight = 90;

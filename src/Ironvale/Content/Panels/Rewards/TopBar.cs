@@ -6,7 +6,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The player's data at the top right of most menus. <see cref="UIpn_user"/> is its behaviour.</summary>
+/// <summary>The player's data at the top right of most menus. The behaviour is in <see cref="UIpn_user"/>.</summary>
 internal static class TopBar
 {
     private const float Height = 40;

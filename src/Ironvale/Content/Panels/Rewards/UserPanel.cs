@@ -8,7 +8,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The player's own page. <see cref="UIUserPanel"/> is its behaviour.</summary>
+/// <summary>The player's own page. The behaviour is in <see cref="UIUserPanel"/>.</summary>
 internal static class UserPanel
 {
     private const float PortraitSize = 56;

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
 /// The lobby, where the players of a game get ready: its members on the left, and the map beside them.
-/// <see cref="UIPlayNetworkLobbyPlayers"/> is its behaviour.
+/// The behaviour is in <see cref="UIPlayNetworkLobbyPlayers"/>.
 /// </summary>
 internal static class LobbyPanel
 {

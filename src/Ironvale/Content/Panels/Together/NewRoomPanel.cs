@@ -9,7 +9,7 @@ namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
 /// The panel for a new game with friends: the mode on the left, and the room's settings on the right.
-/// <see cref="UIPlayNetworkNewRoom"/> is its behaviour.
+/// The behaviour is in <see cref="UIPlayNetworkNewRoom"/>.
 /// </summary>
 internal static class NewRoomPanel
 {

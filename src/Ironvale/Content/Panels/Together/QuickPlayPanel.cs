@@ -11,7 +11,7 @@ namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
 /// The panel for a quick match: the vehicle on the left, the mode and the vehicle's values on the right, and the buttons below.
-/// <see cref="UIPlayNetworkNewGame"/> is its behaviour.
+/// The behaviour is in <see cref="UIPlayNetworkNewGame"/>.
 /// </summary>
 internal static class QuickPlayPanel
 {

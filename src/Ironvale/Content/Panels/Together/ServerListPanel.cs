@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The list of open games. <see cref="UIPlayNetworkServerListPanel"/> is its behaviour.</summary>
+/// <summary>The list of open games. The behaviour is in <see cref="UIPlayNetworkServerListPanel"/>.</summary>
 internal static class ServerListPanel
 {
     private const float RowHeight = 72;
