@@ -56,7 +56,7 @@ public sealed class SimulatedNetwork
         return arrival;
     }
 
-    /// <summary>The time at which a packet arrives that is never sent again.</summary>
+    /// <summary>The time at which a packet arrives that isn't sent again if it gets lost.</summary>
     internal double DrawOnlyArrival() => Now + Delay + Jitter * random.NextDouble();
 
     private void Handle(SimulatedPort port, Signal signal)

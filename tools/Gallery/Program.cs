@@ -4,8 +4,8 @@ using Ironvale.Engine.Platform;
 namespace Ironvale.Gallery;
 
 /// <summary>
-/// Without arguments the program lists all exhibits and opens them in a window. With a name it shows that exhibit; with a file
-/// besides, it saves a picture of it, whose size and language can be chosen.
+/// Without arguments the program lists all exhibits and opens them in a window. With the name of an exhibit it shows that one.
+/// With the name of a file too, it saves a picture of the exhibit, whose size and language can be chosen.
 /// </summary>
 internal static class Program
 {
@@ -15,7 +15,7 @@ internal static class Program
     /// <summary>Begins an empty world on a device without saved files, so that an exhibit always looks the same.</summary>
     public static void BeginWorld()
     {
-        // This waits for the saves of the last world.
+        // Ends the last world and waits until its files are saved, so that they can be deleted.
         GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
         DeleteFiles();
         DataFolder.Use(Files);

@@ -54,7 +54,7 @@ public class FeelTests : PeerWorld
             // A standing tank is easy to show, so only moving ones count.
             if (Vector3.Distance(nextTruth, truth) > 0.03f)
                 errors.Add(Vector3.Distance(nextTruth, nextSeen));
-            // More than twice as far as Bob's tank gets in a frame.
+            // A change of more than 0.45 metres in one frame counts as a jump. Bob's tank drives less than half as far.
             jumps += Vector3.Distance(nextSeen, seen) > 0.45f ? 1 : 0;
             truth = nextTruth;
             seen = nextSeen;
@@ -120,7 +120,7 @@ public class FeelTests : PeerWorld
         alice.Do(() => Front.PutAt("Alice", new Vector2(corner)));
         bob.Do(() => Front.PutAt("Bob", new Vector2(20)));
         StepFor(0.5);
-        // A destroyed player sees the killer, wherever that tank is.
+        // A destroyed player watches the killer, so the server reports that tank as often as one on the screen.
         if (isDestroyed)
             server.Do(() => Front.Kill("Alice", "Bob"));
         var news = 0;

@@ -40,7 +40,7 @@ internal static class Front
 
     public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
 
-    /// <summary>Whether the battlefield is uncovered, and arrows point at tanks beyond the edge of the screen.</summary>
+    /// <summary>Whether the player sees the battlefield, and arrows point at tanks beyond the edge of the screen.</summary>
     public static bool ShowsBattle =>
         HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
 
@@ -90,7 +90,10 @@ internal static class Front
 
     private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
 
-    /// <summary>Uses new files without a profile, and settings that lead to no time server and no master server.</summary>
+    /// <summary>
+    /// Uses a new data folder without a profile, and settings with which the game finds neither a time server nor a master
+    /// server.
+    /// </summary>
     public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
@@ -99,7 +102,7 @@ internal static class Front
         StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json"), .. options]);
     }
 
-    /// <summary>Gives the next test the files that it expects.</summary>
+    /// <summary>Ends the use of this test's own data folder, and returns to the one that other tests use.</summary>
     public static void ReturnFiles()
     {
         // Waits until the profile is saved.
@@ -243,7 +246,7 @@ internal static class Front
     /// <summary>Places the train on the server.</summary>
     public static void PlaceTrain() => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(SlagTrain.Template));
 
-    /// <summary>The place of the locomotive; below the ground while there is none.</summary>
+    /// <summary>The place of the train's locomotive. It is below the ground while no train is on the map.</summary>
     public static Vector3 Locomotive => Scenes.FindFirst<SlagTrain>()!.m_cars[0].Position;
 
     /// <summary>The gun stands with their owners, and whether they look for enemies on this device.</summary>
@@ -269,7 +272,7 @@ internal static class Front
         heli.Require<Health>().TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankShell);
     }
 
-    /// <summary>Makes this client's profile gain by the kills of its tank.</summary>
+    /// <summary>Credits the successes of this client's tank, such as kills, to the profile of this client's player.</summary>
     public static void PlayFor(string name) =>
         Tank(name).m_PlayerIdentity!.m_UserID.Value = PlayerDataManager.Instance!.CurrentUserID;
 

@@ -8,7 +8,7 @@ namespace Ironvale.Tests.Match;
 /// <summary>Shoots from Alice's tank at Bob's, and watches on Alice's screen whether the shell hits.</summary>
 internal static class Gunner
 {
-    // Metres from the middle of a tank within which a shell has struck it.
+    // A shell has hit a tank if it explodes within this many metres of the tank's middle.
     private const float Near = 2.5f;
     private const float ShellSpeed = 20;
 
@@ -27,7 +27,7 @@ internal static class Gunner
     public static void Fire()
     {
         var gun = Front.Tank("Alice").m_Instance;
-        // Without this upgrade Alice's tank could only aim while it stands.
+        // This upgrade lets the turret turn separately from the hull, so that the tank can also aim while it drives.
         gun.Require<LandVehicle>().enableMoveTurrent = true;
         var seconds = Vector3.Distance(Target.Position, gun.Position) / ShellSpeed + 0.1f;
         gun.Require<AutoFire>().Fire(Target, GunLaying.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);

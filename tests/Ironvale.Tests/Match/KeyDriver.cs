@@ -3,7 +3,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Drives this device's tank towards a place, by the keys, which mean directions on the screen.</summary>
+/// <summary>
+/// Drives this device's tank towards a place with the arrow keys. Each key drives towards one edge of the screen.
+/// </summary>
 internal sealed class KeyDriver : Component
 {
     private const float Slant = 0.4f;

@@ -28,7 +28,7 @@ public class MapTests : MatchTest
         var path = new NavigationPath();
         foreach (var place in places)
         {
-            // The mesh for walkers as large as tanks ends two metres before everything that stands in the way.
+            // For tanks, the navigation mesh ends two metres before each obstacle, so a place outside the mesh isn't free.
             Assert.True(NavigationMesh.Current.FindNearest(place, 0.5f, out _, radius: 2), $"Something stands at {place}.");
             Assert.DoesNotContain(places, other => other != place && Vector3.Distance(other, place) < 12);
             Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(place, places[0], path, radius: 2));
@@ -56,7 +56,9 @@ public class MapTests : MatchTest
         }
     }
 
-    /// <summary>Items of maps and of campaign levels, and crates from the air.</summary>
+    /// <summary>
+    /// Checks the items that lie on maps and in campaign levels, and the places where crates from the air can land.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Offered))]
     [InlineData("FIRST_LIGHT")]
@@ -84,7 +86,7 @@ public class MapTests : MatchTest
         Assert.DoesNotContain(
             Scenes.FindAll<SpawnPoint>(),
             point => places.Exists(item => Vector3.Distance(item.Position, point.Position) < 5));
-        // A wreck of a guard could hide the item, and a tank would take it unseen.
+        // The wreck of a guard's vehicle could hide an item, and a player would take that item without having seen it.
         var hidden =
             from one in places
             from vehicle in Scenes.FindAll<LandVehicle>()
@@ -98,7 +100,8 @@ public class MapTests : MatchTest
 
         Assert.True(wrong.Count == 0, string.Join("; ", wrong.Select(static one => $"{one.Name} at {one.Position}")));
 
-        // Paths of soldiers keep half a metre away from obstacles, those of tanks two. Tanks take items from two metres away.
+        // Paths of soldiers keep half a metre away from obstacles, and paths of tanks two metres. A tank can take an item from
+        // two metres away.
         bool IsFree(Vector3 at) =>
             NavigationMesh.Current.FindNearest(at, 0.5f, out var free) && MathF.Abs(free.Y - at.Y) < 0.5f
             && NavigationMesh.Current.FindNearest(at, 1.5f, out var near, radius: 2)
@@ -189,8 +192,8 @@ public class MapTests : MatchTest
     }
 
     /// <summary>
-    /// Below the ice lies the lake's bed. Beside an obstacle, the bed can be nearer than the next ice with room for a tank, but
-    /// the way must not lead there.
+    /// Below the ice lies the bed of the lake. Paths must lead over the ice, even where the bed is the nearest ground with room
+    /// for a tank.
     /// </summary>
     [Fact]
     public void A_tank_beside_an_obstacle_on_the_ice_gets_a_way_over_the_ice()

@@ -4,7 +4,9 @@ using Ironvale.Tests.Net;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The state and calls of a match, byte for byte. The match itself has the net id 1.</summary>
+/// <summary>
+/// Checks the bytes with which the server sends a match's state and its remote calls. The match itself has the net id 1.
+/// </summary>
 public class MatchWireTests : PeerWorld
 {
     private readonly Peer server;

@@ -16,7 +16,6 @@ namespace Ironvale.Tests.Match;
 /// <summary>The short messages of a match: readable, beside the tanks, and removed when they no longer matter.</summary>
 public class MessagesTests : MatchTest
 {
-    /// <summary>This holds for the player's own tank and for all others.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -54,7 +53,7 @@ public class MessagesTests : MatchTest
             tank.m_Instance.Require<Body>().IsKinematic = true;
             tank.m_Instance.Position += new Vector3(200, 0, 0);
         }
-        // The tanks stand in the usual place of messages, before these appear and while they are read.
+        // Tanks are put where messages usually appear, and later below the message that is shown.
         Put(Own, new Vector2(0.2f * width, 0.3f * height));
         WindowsManager.TellNews("The fight is the other way.", 60);
         GameLoop.StepFor(1.5);

@@ -168,7 +168,7 @@ public class MomentTests : MatchTest
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(20, 0, 12);
         GameLoop.StepFor(2);
         Assert.All([Own.m_Instance, killer.m_Instance], AssertSeen);
-        // The killer's name stays at the edge and shows the direction.
+        // When the killer is beyond the edge of the screen, the killer's name stays at that edge and shows the direction.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(90, 0, 12);
         GameLoop.StepFor(1);
         var way = Assert.Single(Scenes.FindAll<DeadlyWay>());

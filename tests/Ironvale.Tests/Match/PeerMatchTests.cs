@@ -163,7 +163,7 @@ public class PeerMatchTests : MatchWorld
         Join(alice, "Alice", 0);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         server.Do(() => Front.KeepOthersOut());
-        // The bot that keeps Bob's place would run over trees too, and fire at Alice.
+        // Stops the bot that drives until Bob joins. It would run over trees too, and fire at Alice.
         server.Do(static () => new SceneObject("Peace").Add<MatchTest.Peace>());
         Drive((13, 8), (13, 26), (18, 9), (21, 26));
         StepFor(3);
@@ -171,8 +171,8 @@ public class PeerMatchTests : MatchWorld
         StepFor(0.2);
         Assert.InRange(server.Get(() => Front.Treetops).Count(static top => top.Y < 2), 5, 24);
         AssertSameTrees(bob);
-        // Bob's tank is put far from Alice. Her camera's view would widen to show it, and the game doesn't move fallen trees to
-        // their right places while they are in her view.
+        // Bob's tank is put far from Alice, because her camera shows a larger area when another tank is near. The game doesn't
+        // move fallen trees to their right places while they are in her view.
         bob.Do(static () => Front.PutAt("Bob", new Vector2(26, -26)));
         // Alice stands beside the tree, but hasn't touched it, so it falls on her device only because it has fallen on the
         // server.

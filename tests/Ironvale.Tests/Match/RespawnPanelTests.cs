@@ -84,7 +84,7 @@ public class RespawnPanelTests : MatchTest
         StartMatch("FreeForAll");
         InputFeed.Tap(Key.Escape);
         GameLoop.StepFor(0.5);
-        // A match with other people never stands still.
+        // The test resumes the game behind the menu, because a match with other people never pauses.
         GameManager.Resume();
         var controls = Windows.currentPanel!.Object.Require<UIAbandonGamePanel>().m_Controls;
         Assert.True(controls.ActiveInTree);

@@ -239,7 +239,7 @@ public class RuleTests : MatchTest
                 takesPart: true);
             Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
         }
-        // When such a player leaves, a bot takes the place.
+        // When one of these players leaves, a bot takes the place.
         Util.RemoveNetworkInstance(GameManager.s_Tanks[^1].m_Instance);
         GameLoop.Step();
         Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));

@@ -115,7 +115,7 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Shown?.Name == "Seek", 6);
     }
 
-    /// <summary>The button is held until the turret looks aside.</summary>
+    /// <summary>The player holds the mouse button until the turret has turned.</summary>
     [Fact]
     public void The_mouse_turns_the_turret_too_and_the_card_says_that_the_task_is_done()
     {
@@ -249,7 +249,7 @@ public class TrainingTests : MatchTest
         Assert.False(Probe.IsBlocked(box, box - Camera.Main!.Object.Forward * 12, things));
     }
 
-    /// <summary>On the screen, the tanks may also be one above the other.</summary>
+    /// <summary>The tanks stand one above the other on the screen. The numbers are their vertical positions in pixels.</summary>
     [Theory]
     [InlineData(80, 360)]
     [InlineData(360, 80)]
@@ -300,7 +300,7 @@ public class TrainingTests : MatchTest
     private static bool HasFinder() => ArtefactLibrary.GetAutoCreateInstancesSlot(Own.m_PlayMove!.NetId, pAutoCreate: false)
         ?.Exists(static one => one.artefactType == ArtefactType.SeekEnemy) == true;
 
-    /// <summary>Presses the keys in turn until the step is over, and checks that it isn't over before.</summary>
+    /// <summary>Checks that the given step is shown, and presses the keys in turn until it is over.</summary>
     private void Finish(string step, params Key[] keys)
     {
         if (keys.Length > 0)

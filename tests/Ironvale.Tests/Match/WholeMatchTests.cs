@@ -26,7 +26,7 @@ public class WholeMatchTests : MatchTest
     [Fact]
     public void The_last_two_of_a_round_find_each_other()
     {
-        // Without this tree no more soldiers come, who could decide the round before the two tanks meet.
+        // Stops the behaviour tree that brings new soldiers, who could decide the round before the two tanks meet.
         StartBattle("LastManStanding", "LanternBay").m_AIBehaviorTree!.Stop();
         foreach (var one in Bots.Skip(1).ToArray())
             Kill(one, null);

@@ -14,7 +14,7 @@ public class EncodingTests
     [InlineData(65535f, 0x7BFF)]
     [InlineData(65536f, 0x7C00)]
     [InlineData(float.NegativeInfinity, 0xFC00)]
-    [InlineData(0.00006103515625f, 0x0400)] // 2^-14, the smallest normal one
+    [InlineData(0.00006103515625f, 0x0400)] // 2^-14, the smallest normal number
     [InlineData(0.000030517578125f, 0x0200)] // 2^-15
     [InlineData(0.000000059604645f, 0x0001)] // 2^-24
     [InlineData(0.00000005f, 0x0000)]
@@ -36,7 +36,7 @@ public class EncodingTests
     [Theory]
     [InlineData(0, 0, 0, 1, 0xE0080200)] // w left out; 512 stands for 0
     [InlineData(0, 0, 0, -1, 0xE0080200)]
-    [InlineData(0, 0.70710678f, 0, 0.70710678f, 0x600FFE00)] // of two equals the first is left out
+    [InlineData(0, 0.70710678f, 0, 0.70710678f, 0x600FFE00)] // of two equally large components the first is left out
     [InlineData(0.5f, -0.5f, 0.5f, 0.5f, 0x096DA769)] // 0.5 is step 873.2 of 1023, -0.5 step 149.8
     public void A_rotation_is_sent_as_its_three_smaller_components(float x, float y, float z, float w, uint code)
     {

@@ -29,10 +29,10 @@ public class RemoteTimeTests : GameTest
     [Fact]
     public void The_remote_time_runs_on_when_the_devices_date_changes()
     {
-        RemoteTime.Accept(Client(40, "00000001 00000000")); // the count of seconds began anew
+        RemoteTime.Accept(Client(40, "00000001 00000000")); // in 2036 the 32-bit count of seconds starts again at 0
         Assert.Equal(new DateTime(2036, 2, 7, 6, 28, 17), RemoteTime.GetRemoteTime());
         Clock.TimeScale = 0;
-        GameLoop.Step(60 * 86400); // longer than 32 bits of milliseconds
+        GameLoop.Step(60 * 86400); // more milliseconds than 32 bits can count
         Assert.Equal(new DateTime(2036, 2, 7, 6, 28, 17).AddDays(60), RemoteTime.GetRemoteTime());
     }
 

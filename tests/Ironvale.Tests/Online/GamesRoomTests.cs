@@ -118,7 +118,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         GPlayMultiplayer.CreateQuickGame();
         Assert.Equal((room, 2), (GPlayMultiplayer.Instance, service.Shown));
 
-        // Length, number and the text's own length take six bytes.
+        // The message's length, its number and the length of its text take six bytes of the packet.
         Assert.True(GPlayMultiplayer.SendToAll(55, new StringMessage(new string('a', 1168 - 6)), reliable: true));
         Assert.False(GPlayMultiplayer.SendToAll(55, new StringMessage(new string('a', 1168 - 5)), reliable: true));
         Assert.Equal(1168, Assert.Single(service.Sent).Bytes.Length);

@@ -97,7 +97,7 @@ public class PerformanceTests : GameTest
         manager.UserQualityLevel = 6;
         Assert.Equal(0, manager.UserQualityLevel);
 
-        // What the player has chosen stays.
+        // A quality that the player has chosen stays the same in a new scene.
         manager.UserQualityLevel = 3;
         manager.SetupQuality();
         Load();

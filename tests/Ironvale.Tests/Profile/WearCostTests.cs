@@ -8,7 +8,7 @@ public class WearCostTests
 {
     [Theory]
     [InlineData(100, 0, 0)]
-    [InlineData(97, 0, 0.225f)] // a loss of 0.09 m/s is too small to show
+    [InlineData(97, 0, 0.225f)] // a loss of 0.09 m/s is too small to count
     [InlineData(50, 1.5f, 3.75f)]
     [InlineData(0, 3, 7.5f)]
     public void A_worn_vehicle_loses_up_to_three_tenths_of_its_speed_and_half_as_much_of_its_armour(

@@ -138,7 +138,7 @@ public class ControlOptionTests : ScreenTest
         Assert.Equal("UnknownGamepad", CurrentPanel);
     }
 
-    /// <summary>On such a pad, no button opens the menu before the player has chosen one.</summary>
+    /// <summary>On a pad of unknown layout, no button opens the menu before the player has chosen one.</summary>
     [Fact]
     public void A_pad_of_unknown_layout_keeps_the_button_that_pauses()
     {

@@ -25,7 +25,7 @@ public class Detectors : Exhibit
         new SceneObject("Switch").Add<Switch>();
     }
 
-    /// <summary>Switches the detectors on, which the display of a match does otherwise.</summary>
+    /// <summary>Switches the detectors on. In a match, the display does that.</summary>
     private sealed class Switch : Component
     {
         protected override void OnFirstFrame() => StartRoutine(SwitchOn());

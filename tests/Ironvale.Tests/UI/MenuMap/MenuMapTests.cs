@@ -78,7 +78,8 @@ public partial class MenuMapTests : ScreenTest
     }
 
     /// <summary>
-    /// Moves the focus to a control step by step: along the longer distance, or along the other one if nothing lies that way.
+    /// Moves the focus to a control step by step. Each step goes in the direction in which the control is farther away, or in the
+    /// other one if that doesn't move the focus.
     /// </summary>
     private void MoveFocusTo(string name, Device device)
     {

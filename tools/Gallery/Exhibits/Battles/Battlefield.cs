@@ -76,7 +76,7 @@ internal static class Battlefield
             prepare?.Invoke(tank);
         });
         NetServer.Spawn(tank);
-        // In a match, TankManager does this.
+        // In a match, the game enables each tank that enters it. Exhibits without a match have to do that themselves.
         tank.Require<LandVehicle>().Enable();
         var player = tank.Require<PlayerIdentity>();
         player.m_Color.Value = Color.FromRgb(colour);
@@ -112,7 +112,7 @@ internal static class Battlefield
                 Infantryman.Template, false, SoldierType.Military, 0, Weapon.AK47, 0, Soldier.SoldierState.Patrol, null,
                 Gun.Position - Gun.Object.Forward * 2, Gun.Rotation, null, default);
             yield return Wait.Seconds(0.3);
-            // More health keeps him alive in the fight.
+            // More health keeps the soldier alive in the fight.
             soldier.health.startingHealth = soldier.health.currentHealth = 5000;
             soldier.GoToAttachedWeapon(Gun);
         }

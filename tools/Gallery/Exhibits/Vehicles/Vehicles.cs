@@ -45,7 +45,7 @@ public class Vehicles : Exhibit
     }
 
     /// <summary>
-    /// Adds a camera that looks down by an angle in degrees and shows so many metres above and below the middle.
+    /// Adds a camera that looks down by an angle in degrees. Half the height of its picture is given in metres.
     /// </summary>
     internal static void Look(float down, float halfHeight, float turn = 0)
     {
