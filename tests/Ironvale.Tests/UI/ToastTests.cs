@@ -164,6 +164,27 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void A_panel_with_room_for_one_message_shows_several_from_before_one_after_another()
+    {
+        string[] messages = ["first", "second", "third"];
+        foreach (var message in messages)
+            WindowsManager.Toast(message, 8);
+        GameLoop.StepFor(2);
+        Assert.Equal(messages, Shown);
+        Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
+        GameLoop.StepFor(1);
+        Assert.Equal(["third"], Shown);
+        var later = new HashSet<string>();
+        for (var second = 0; second < 30; second++)
+        {
+            GameLoop.StepFor(1);
+            Assert.True(Shown.Count <= 1);
+            later.UnionWith(Shown);
+        }
+        Assert.Superset(messages.ToHashSet(), later);
+    }
+
+    [Fact]
     public void A_lost_gamepad_is_named_with_its_player()
     {
         WindowsManager.InitListener();

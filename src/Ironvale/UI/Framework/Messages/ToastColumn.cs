@@ -34,8 +34,20 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     private ObjectPool<InGameNotificationLink>? m_links;
 
-    /// <summary>Whether each message waits until the one before it is gone.</summary>
-    public bool IsSingle { get; set; }
+    /// <summary>
+    /// Whether each message waits until the one before it is gone. If several are shown when this becomes true, only the newest
+    /// stays, and the others wait.
+    /// </summary>
+    public bool IsSingle
+    {
+        get;
+        set
+        {
+            if (value && !field)
+                Postpone(m_shown.Count - 1);
+            field = value;
+        }
+    }
 
     /// <summary>
     /// Whether the messages are at the left side of the screen, as during a match. Their texts are then aligned to the left
@@ -82,14 +94,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
             if (field == value)
                 return;
             field = value;
-            if (!value)
-                return;
-            foreach (var (message, endTime, _, _) in m_shown)
-            {
-                if (endTime - Clock.GameTime > message.Life / 2)
-                    m_waiting.Enqueue(message with { WasRead = endTime - Clock.GameTime < message.Life + k_FadeOut - k_Reading });
-            }
-            FadeShown();
+            if (value)
+                Postpone(m_shown.Count);
         }
     }
 
@@ -184,6 +190,18 @@ internal sealed class ToastColumn(UiRect start, Template row)
         var others = m_waiting.Where(message => !isForgotten(message)).ToList();
         m_waiting.Clear();
         others.ForEach(m_waiting.Enqueue);
+    }
+
+    /// <summary>Fades out the oldest messages. Those that were shown only briefly are shown again later.</summary>
+    private void Postpone(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var (message, endTime, _, _) = m_shown[i];
+            if (endTime - Clock.GameTime > message.Life / 2)
+                m_waiting.Enqueue(message with { WasRead = endTime - Clock.GameTime < message.Life + k_FadeOut - k_Reading });
+            m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
+        }
     }
 
     private void FadeShown()
