@@ -223,7 +223,7 @@ internal static class HudPanel
         return group;
     }
 
-    // Texts that are drawn over the battlefield need an outline, since they have no background.
+    // Texts that are drawn over the battlefield have no background. Their outline must be thick enough for white letters on snow.
     private static void AddEdge(Label label) =>
-        label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
+        label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F), Distance = new Vector2(label.Size / 13) });
 }
