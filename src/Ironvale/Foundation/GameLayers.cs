@@ -29,8 +29,17 @@ public static class GameLayers
     /// </summary>
     public const int Military = 17;
 
+    /// <summary>Things that shots destroy or move, such as drums and loose props, and the bubbles of shields.</summary>
+    public const int Destructible = 19;
+
     /// <summary>A mask of the ground and of scenery that shots don't destroy, such as houses and rocks.</summary>
     public const int Scenery = 1 << Ground | 1 << Environment;
+
+    /// <summary>
+    /// A mask of everything that stops shots and hides what is behind it. Vehicles and soldiers aren't in it, because they move
+    /// on.
+    /// </summary>
+    public const int Obstacles = 1 << Default | Scenery | 1 << Destructible;
 
     private static readonly Dictionary<string, int> Numbers = new()
     {
@@ -47,7 +56,7 @@ public static class GameLayers
         ["terrorist"] = Terrorist,
         ["military"] = Military,
         ["Bos"] = 18,
-        ["Destructible"] = 19,
+        ["Destructible"] = Destructible,
         ["DestructiblePeakUps"] = 20,
         ["dead"] = 21,
         ["ragdoll"] = 22,

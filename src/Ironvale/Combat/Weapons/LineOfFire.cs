@@ -31,10 +31,6 @@ public sealed class LineOfFire(Shooting gun)
     /// </summary>
     private const float k_Girth = 0.15f;
 
-    /// <summary>The layers that stop a shot. Vehicles and soldiers are not among them, because they move on.</summary>
-    private static readonly int s_Obstacles =
-        1 << GameLayers.Default | GameLayers.Scenery | 1 << Layers.Number("Destructible");
-
     private static readonly List<Collider> s_Around = [];
 
     private SceneObject? m_Asked;
@@ -133,13 +129,13 @@ public sealed class LineOfFire(Shooting gun)
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {
         var way = to - from;
-        return way.LengthSquared() > 1e-4f && Probe.Sphere(from, k_Girth, way, way.Length(), s_Obstacles, out var hit)
+        return way.LengthSquared() > 1e-4f && Probe.Sphere(from, k_Girth, way, way.Length(), GameLayers.Obstacles, out var hit)
             && Stops(hit.Collider, enemy) && enemy.GetInTree<Collider>()?.Bounds.Contains(hit.Point) != true;
     }
 
     private bool IsInside(Vector3 muzzle, SceneObject enemy)
     {
-        Probe.Overlap(muzzle, k_Girth, s_Obstacles, s_Around, triggers: false);
+        Probe.Overlap(muzzle, k_Girth, GameLayers.Obstacles, s_Around, triggers: false);
         return s_Around.Exists(one => Stops(one, enemy));
     }
 

@@ -13,7 +13,7 @@ public static class ShieldBubble
     public static readonly Template Template = new("ShieldBubble", static bubble =>
     {
         // On this layer, explosions and shells reach the bubble, but computer-controlled units don't aim at it.
-        bubble.Layer = Layers.Number("Destructible");
+        bubble.Layer = GameLayers.Destructible;
         bubble.Add(new SphereCollider { Radius = 0.5f, IsTrigger = true });
         bubble.Add<HealthProxy>();
         bubble.Add(new RegMaterialEfect { material = MaterialEfect.shield });

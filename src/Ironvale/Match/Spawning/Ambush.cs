@@ -29,9 +29,6 @@ internal static class Ambush
     private static readonly Vector3 s_Eye = Vector3.UnitY * 1.6f;
     private static readonly Vector3 s_Hull = Vector3.UnitY;
 
-    private static readonly int s_Walls =
-        1 << GameLayers.Default | GameLayers.Scenery | 1 << Layers.Number("Destructible");
-
     /// <summary>Returns the danger at a place, from 0 for none to 2 for the greatest.</summary>
     public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy)
     {
@@ -90,5 +87,5 @@ internal static class Ambush
     private static bool IsOnFoot(SceneObject enemy) => enemy.Get<Soldier>() is { inAttachedWeapon: false };
 
     private static bool Sees(SceneObject enemy, Vector3 place) =>
-        !Probe.IsBlocked(enemy.Position + s_Eye, place + s_Hull, s_Walls);
+        !Probe.IsBlocked(enemy.Position + s_Eye, place + s_Hull, GameLayers.Obstacles);
 }

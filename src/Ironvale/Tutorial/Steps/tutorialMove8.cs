@@ -92,11 +92,11 @@ public sealed class tutorialMove8 : TutorialMoveBase
 
     private static bool IsOpen(Vector3 place)
     {
-        var obstacles = GameLayers.Scenery | Layers.Mask("Default", "Destructible");
         var middle = place + Vector3.UnitY * k_room;
-        return Probe.IsFree(middle, new Vector3(2 * k_room, k_room, 2 * k_room), Quaternion.Identity, obstacles)
+        return Probe.IsFree(middle, new Vector3(2 * k_room, k_room, 2 * k_room), Quaternion.Identity, GameLayers.Obstacles)
             && (Camera.Main is not { } camera
-                || !Probe.Sphere(middle, k_room / 2, -camera.Object.Forward, k_reach, obstacles, out _, triggers: false));
+                || !Probe.Sphere(
+                    middle, k_room / 2, -camera.Object.Forward, k_reach, GameLayers.Obstacles, out _, triggers: false));
     }
 
     /// <summary>

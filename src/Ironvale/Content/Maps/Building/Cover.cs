@@ -51,7 +51,7 @@ public static class Cover
             }));
         return new Template(name, cover =>
         {
-            cover.Layer = Layers.Number("Destructible");
+            cover.Layer = GameLayers.Destructible;
             cover.Add<NetObject>();
             cover.Add<RegMaterialEfect>();
             cover.Add(new HealthCustom { startingHealth = health });

@@ -24,7 +24,7 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Substance
     /// <param name="scale">Its scale. 1 is the usual size.</param>
     public SceneObject Place(Vector3 at, Quaternion turned, Mesh? look, float scale = 1)
     {
-        var made = new SceneObject("Loose") { Layer = Layers.Number("Destructible"), LocalScale = new Vector3(scale) };
+        var made = new SceneObject("Loose") { Layer = GameLayers.Destructible, LocalScale = new Vector3(scale) };
         made.SetPose(at, turned);
         if (look is not null)
             made.Add(new MeshRenderer { Mesh = look });

@@ -42,7 +42,7 @@ public sealed class ThinIce : Component
     /// <summary>The template to place on the middle of each thin sheet.</summary>
     public static readonly Template Template = new("ThinIce", static ice =>
     {
-        ice.Layer = Layers.Number("Destructible");
+        ice.Layer = GameLayers.Destructible;
         ice.Add<NetObject>();
         ice.Add(new HealthCustom { startingHealth = Health });
         ice.Add(new BoxCollider { Centre = new Vector3(0, -0.15f, 0), Size = new Vector3(4.6f, 0.2f, 4.6f), IsTrigger = true });

@@ -17,6 +17,7 @@ internal static class WayGround
     private const float k_MineRange = 2.4f;
     private const float k_MineHeight = 3;
 
+    private static readonly HashSet<Vector3> s_places = [];
     private static readonly Dictionary<Vector3, NavigationShape> s_mines = [];
     private static NavigationMesh? s_mesh;
     private static NavigationMesh? s_source;
@@ -43,22 +44,27 @@ internal static class WayGround
     /// <summary>Blocks the ground around each mine of the level, and frees it when the mine is gone.</summary>
     private static void BlockMines(NavigationMesh mesh)
     {
-        // Mines that a vehicle has laid have an owner.
-        var places = MineActivation.s_List.FindAll(static mine => !mine.m_Explosion.owner.IsAlive())
-            .ConvertAll(static mine => mine.Position);
+        s_places.Clear();
+        foreach (var mine in MineActivation.s_List)
+        {
+            // Mines that a vehicle has laid have an owner.
+            if (!mine.m_Explosion.owner.IsAlive())
+                s_places.Add(mine.Position);
+        }
         foreach (var (place, shape) in s_mines)
         {
-            if (!places.Contains(place))
+            if (!s_places.Contains(place))
             {
                 mesh.Remove(shape);
                 s_mines.Remove(place);
             }
         }
-        foreach (var place in places)
+        foreach (var place in s_places)
         {
-            var shape = NavigationShape.Column(place, k_MineRange, k_MineHeight);
-            if (s_mines.TryAdd(place, shape))
-                mesh.Add(shape);
+            if (s_mines.ContainsKey(place))
+                continue;
+            s_mines[place] = NavigationShape.Column(place, k_MineRange, k_MineHeight);
+            mesh.Add(s_mines[place]);
         }
     }
 }
