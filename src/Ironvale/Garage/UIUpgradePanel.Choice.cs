@@ -174,8 +174,10 @@ public sealed partial class UIUpgradePanel
         }
         var name = Strings.GetUpgradeText(
             cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
-        // Keys and pads use an item at the first press; a mouse or a finger needs a second one.
-        m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
+        // Keys and pads use an item at the first press; a mouse or a finger needs a second one. While the first steps lead the
+        // player, they alone say what to press.
+        var needsHint = !UiInput.ShowsFocus && m_CanvasGroupAll.Interactable;
+        m_aboutItem.Phrase = needsHint && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
     }
 
     /// <summary>The key of a text that says what the next press on the chosen item does; null if it does nothing.</summary>

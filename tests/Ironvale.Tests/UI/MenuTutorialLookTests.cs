@@ -64,7 +64,7 @@ public class MenuTutorialLookTests : MenuTutorialTest
     }
 
     [Fact]
-    public void The_sentence_about_the_chosen_item_stays_bright()
+    public void The_sentence_about_the_chosen_item_stays_bright_and_leaves_it_to_the_card_what_to_press()
     {
         Walk(4);
         var sentence = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_aboutItem;
@@ -72,7 +72,7 @@ public class MenuTutorialLookTests : MenuTutorialTest
         Assert.True(IsCovered());
         Click("INC_Mine");
         GameLoop.StepFor(0.5);
-        Assert.True(sentence.Text.Length > 0);
+        Assert.Equal("Mines", sentence.Text);
         Assert.False(IsCovered());
 
         bool IsCovered() => Tutorial.m_tutorialManager.Shown!.Object.GetAllInTree<Image>().Any(image =>
