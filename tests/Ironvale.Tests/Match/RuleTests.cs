@@ -124,6 +124,18 @@ public class RuleTests : MatchTest
     }
 
     [Theory]
+    [InlineData("FreeForAll", "{0} destroyed their own tank and loses a kill")]
+    [InlineData("LastManStanding", "{0} was destroyed")]
+    public void A_player_reads_which_tank_has_destroyed_itself(string mode, string message)
+    {
+        StartMatch(mode);
+        var bot = Bots.First();
+        Kill(bot, bot);
+        GameLoop.StepFor(0.1);
+        Assert.True(WindowsManager.ExistToast(string.Format(message, Strings.NameOf(bot.GetName()))));
+    }
+
+    [Theory]
     [InlineData(HeliType.Attack, "Shoot down 10 attack helicopters")]
     [InlineData(HeliType.Transport, "Shoot down 10 transport helicopters")]
     [InlineData(HeliType.Drone, "Shoot down 10 drones")]

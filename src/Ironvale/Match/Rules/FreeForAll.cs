@@ -58,6 +58,13 @@ public sealed class FreeForAll : NetWorkRulesProcessor
         MatchOver = true;
     }
 
+    public override void HandleSuicide(TankManager killer)
+    {
+        base.HandleSuicide(killer);
+        // Without this message, players wonder why a score on the leaderboard goes down.
+        m_gameManager?.CallRpcToast1("Geral.PlayerKilledSelf", killer.GetName());
+    }
+
     public override void TankDisconnected(TankManager tank)
     {
         base.TankDisconnected(tank);

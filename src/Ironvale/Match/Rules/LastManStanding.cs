@@ -64,7 +64,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         TellOfKill(killer, killed);
     }
 
-    public override void HandleSuicide(TankManager killer) { }
+    public override void HandleSuicide(TankManager killer) => TellOfKill(null, killer);
 
     /// <summary>
     /// A player who has to wait for the next round takes the place of a destroyed bot if there is one. If the player replaced a
