@@ -187,7 +187,7 @@ public class DisplayTests : MatchTest
         GameSettings.Instance!.SetModeIndex(GameSettings.Instance.modeList.GetIndexModesByID("TeamDeathmatch"));
         Windows.ShowSplashInProgress();
         Assert.Equal(
-            "Your side is blue. Each kill is a point; twenty win.", Windows.loadPanel!.Object.GetInTree<UIMatchGoal>()!.m_Goal.Text);
+            "Your side has blue names. Each kill is a point; twenty win.", Windows.loadPanel!.Object.GetInTree<UIMatchGoal>()!.m_Goal.Text);
     }
 
     [Fact]
