@@ -2,8 +2,9 @@ namespace Ironvale.Engine.Objects;
 
 /// <summary>
 /// Marks a private field as a setting, so that copies of the component receive its value. Public fields and public settable
-/// properties, except delegates, and public collections and <see cref="Signal"/>s are settings automatically. Other fields of a
-/// copy have their initial values, unless their type is an <see cref="ICopiedByValue"/>.
+/// properties are settings automatically, unless they are delegates. Public collections and <see cref="Signal"/>s are settings
+/// even if they are read-only. Other fields of a copy have their initial values, unless their type is an
+/// <see cref="ICopiedByValue"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;

@@ -1,15 +1,15 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Limits the motion that code gives to a body by the solid objects that the body touches. A wall is any surface of these,
-/// including the ground.
+/// Keeps code from moving a body into the solid objects that the body touches. Every surface of such an object is called a wall
+/// here, even the ground.
 /// </summary>
 public sealed partial class Body
 {
     // Surfaces whose normal has a smaller y than this are too steep to drive on. It corresponds to 52 degrees.
     private const float Steep = 0.62f;
 
-    // A speed into a wall, in metres per second, that is smaller than this is a rounding error.
+    // Speeds into a wall, in metres per second, and turns, in radians, that are smaller than this are rounding errors.
     private const float Hair = 1e-4f;
 
     // A body lies flat on its side at a wall if the cosine of the angle between its up direction and the wall's normal is above
@@ -78,7 +78,7 @@ public sealed partial class Body
     {
         var up = Vector3.Transform(Vector3.UnitY, rotation);
         // If the body leans towards the wall, gravity or the code that drives it may still right it. If it lies flat on its side,
-        // it can't be raised.
+        // it can't be raised any further.
         if (Vector3.Dot(up, wall) is <= 0 or > Flat)
             return;
         var axis = Vector3.Normalize(Vector3.Cross(up, wall));

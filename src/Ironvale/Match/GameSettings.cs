@@ -10,10 +10,10 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 {
     private SceneItemDetail? m_selectedMap;
 
-    /// <summary>Raised with the map whenever a match is set up.</summary>
+    /// <summary>Raised whenever <see cref="map"/> is set, with its new value.</summary>
     public event Action<SceneItemDetail?>? mapChanged;
 
-    /// <summary>Raised with the mode whenever a match is set up.</summary>
+    /// <summary>Raised whenever <see cref="mode"/> is set, with its new value.</summary>
     public event Action<ModeDetails?>? modeChanged;
 
     /// <summary>The multiplayer maps. The first entry stands for a random one of the others.</summary>

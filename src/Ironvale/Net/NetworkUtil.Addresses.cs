@@ -98,7 +98,8 @@ public static partial class NetworkUtil
         return true;
     }
 
-    // Network cards with a gateway come first, because other machines can't reach the device through its virtual networks.
+    // Network cards with a gateway come first. Virtual networks, through which other machines can't reach the device, usually
+    // have none.
     private static string? FindLocalIP() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(card =>
             card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })

@@ -43,7 +43,9 @@ public sealed class Mesh
     /// </summary>
     public void Change() => Version++;
 
-    /// <summary>A mesh with the same shape, whose colours and texture coordinates can be changed on their own.</summary>
+    /// <summary>
+    /// A mesh with the same shape. Changes of its colours and texture coordinates don't affect the original.
+    /// </summary>
     public Mesh Copy() =>
         new(Name, Positions, Normals, [.. Colours], TextureCoordinates is null ? null : [.. TextureCoordinates]);
 

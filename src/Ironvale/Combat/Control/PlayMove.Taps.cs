@@ -56,7 +56,8 @@ public sealed partial class PlayMove
     private double? m_blockedSince;
     private double m_toldBlockedAt = double.NegativeInfinity;
 
-    // The presses that began on the battlefield. Those that began on the interface are ignored wherever they move.
+    // The presses that aim the gun. A press that began on the interface isn't one of them, wherever it moves, unless
+    // IsShotThroughButton is true for it.
     private readonly List<Press> m_Presses = [];
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
@@ -238,7 +239,9 @@ public sealed partial class PlayMove
             WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
     }
 
-    /// <summary>Shows the cross while the gun aims, and a little longer.</summary>
+    /// <summary>
+    /// Shows the cross while the gun aims, and a little longer. Tells the player if something keeps the gun from turning.
+    /// </summary>
     private void FollowSeeking()
     {
         if (!m_cross.IsAlive() || m_AutoFire is null)

@@ -61,7 +61,7 @@ public sealed class EnemyFinder : Component, IOwner
         return nearest is null || IsInPicture(nearest) ? null : nearest;
     }
 
-    /// <summary>Whether the player sees the place of an enemy on the screen.</summary>
+    /// <summary>Whether an enemy's position is within the screen, even if something hides the enemy.</summary>
     public static bool IsInPicture(SceneObject enemy)
     {
         if (Camera.Main?.WorldToScreen(enemy.Position) is not { } at)

@@ -119,7 +119,10 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 
     private void RpcOnStickOn(SceneObject? pTarget) => onStickOn?.Invoke(pTarget);
 
-    /// <summary>Stops sending the mine's pose, because each client now calculates it from the target's.</summary>
+    /// <summary>
+    /// Plays the sound of the contact, and stops sending the mine's pose, because each client now calculates it from that of the
+    /// target.
+    /// </summary>
     private void Settle()
     {
         m_Transform?.Enabled = false;

@@ -19,7 +19,7 @@ public static class MasterModules
     public const int ServerLevel = 1;
 
     /// <param name="master">The object with the master server.</param>
-    /// <param name="spawners">The module that starts the game servers.</param>
+    /// <param name="spawners">The module that has the spawners start game servers.</param>
     public static void Add(SceneObject master, SpawnersModule spawners)
     {
         spawners.CreateSpawnerPermissionLevel = ServerLevel;

@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Chat;
 
-/// <summary>Chat channels and private messages, for players who have logged in or chosen a name.</summary>
+/// <summary>
+/// Chat channels and private messages, for players who have logged in or chosen a name. A player's default channel gets the
+/// player's messages that name no channel.
+/// </summary>
 public partial class ChatModule : ServerModuleBehaviour
 {
     // From this number of channels on, empty ones are removed before a new one is created.

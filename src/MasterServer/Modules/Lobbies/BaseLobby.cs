@@ -9,8 +9,7 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 /// </summary>
 public partial class BaseLobby : ILobby
 {
-    // A lobby that no player joins ends after this time. When the last member leaves a lobby, its configuration decides when it
-    // ends.
+    // A new lobby that no player joins ends after this time, unless its configuration keeps empty lobbies.
     private const float SecondsToBeJoined = 60;
 
     private LobbyState _state;

@@ -4,7 +4,7 @@ using Ironvale.Engine.BehaviourTrees.Movement;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Moves the unit from coin to coin. Fails when no coin is near enough.</summary>
+/// <summary>Moves the unit from coin to coin. Fails when no coin is near enough, or when the unit can't move.</summary>
 public sealed class SeekCoins : NavigationTask
 {
     /// <summary>The greatest distance of a coin in metres.</summary>

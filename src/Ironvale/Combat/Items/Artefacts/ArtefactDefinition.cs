@@ -19,7 +19,7 @@ public sealed record ArtefactDefinition
 
     public itemFamily familyType { get; init; }
 
-    /// <summary>The weapon that the equipment fires, or that it is.</summary>
+    /// <summary>The weapon that the equipment fires, or that it is itself, like a mine.</summary>
     public Weapon weapon { get; init; }
 
     /// <summary>The range of view in metres.</summary>
@@ -53,7 +53,7 @@ public sealed record ArtefactDefinition
     /// <summary>The template of the equipment. Mines have none: they are created as the projectile of their weapon.</summary>
     public Template? GameObjectPrefab { get; init; }
 
-    /// <summary>How many pieces a vehicle carries besides the first one. Some vehicles have room for more.</summary>
+    /// <summary>How many pieces a vehicle carries besides the first one. Some vehicles add to this number.</summary>
     public int addCount { get; init; }
 
     /// <summary>An addition to the explosion's force as a share; 0.2 adds a fifth.</summary>
@@ -62,7 +62,7 @@ public sealed record ArtefactDefinition
     /// <summary>An addition to the explosion's radius as a share.</summary>
     public float addOnRangeInpact { get; init; }
 
-    /// <summary>How many pieces of the kind an owner can have at the same time; 0 for no limit.</summary>
+    /// <summary>How many pieces of the kind an owner can have on the map at the same time; 0 for no limit.</summary>
     public int maxPerItem { get; init; }
 
     /// <summary>The points for destroying a piece.</summary>

@@ -70,7 +70,7 @@ internal static class Landmarks
         var b = new MeshBuilder().Vary(0.08f);
         for (var i = 0; i < 9; i++)
         {
-            // The ship's ribs, some of which still have planks.
+            // The ship's ribs.
             var z = -4 + i;
             var size = 1 - MathF.Pow(MathF.Abs(i - 3.5f) / 6, 2);
             b.Plain(0x6B5442).BothSides(side => side.Cylinder(new(0.2f, 0.2f, z), new(1.5f * size, 1 * size, z), 0.13f, sides: 5)

@@ -3,8 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// Standing, walking and running. While a foot is on the ground it moves back at a steady speed, so that it hardly slides when
-/// the soldier moves forwards.
+/// Standing, cheering, walking and running. While a foot is on the ground it moves back at a steady speed, so that it hardly
+/// slides when the soldier moves forwards.
 /// </summary>
 internal static class Walking
 {

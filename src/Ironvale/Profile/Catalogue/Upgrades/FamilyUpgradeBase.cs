@@ -1,8 +1,8 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The base of all families, groups of items in the garage that belong together. Its methods find items and link each one to
-/// those of which the player must own one first.
+/// The base of all families, groups of items in the garage that belong together. Its methods find items and link them to
+/// their prerequisites: other items, of which the player must own at least one first.
 /// </summary>
 public abstract class FamilyUpgradeBase : IFamilyUpgrade
 {
@@ -40,7 +40,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     public static IItemUpgrade? getItemInList(IItemUpgrade pItem, IEnumerable<IFamilyUpgrade> pFamilyUpgrade) =>
         getItemInList(pItem.family, pItem.itemName, pFamilyUpgrade);
 
-    /// <summary>Links each item to those that it requires, found by name. A missing name is logged and left out.</summary>
+    /// <summary>Links each item to its prerequisites, found by name. A missing name is logged and left out.</summary>
     public static void FillRef(IReadOnlyList<ItemUpgradeBase> pRefList, itemFamily pFamily)
     {
         foreach (var item in pRefList)
@@ -60,8 +60,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     }
 
     /// <summary>
-    /// Removes an item. Items that required the removed one then require the items that the removed one required. Call
-    /// <see cref="FillRef"/> afterwards.
+    /// Removes an item. Where it was a prerequisite, its own prerequisites take its place. Call <see cref="FillRef"/> afterwards.
     /// </summary>
     public static void RemoveItemUpgrade<T>(List<T> pRefList, string pItemId) where T : ItemUpgradeBase
     {

@@ -9,8 +9,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 internal sealed class FrameCosts
 {
     // Computing times in milliseconds. OfWaking is added for data that the server had to wait for, because a task must then be
-    // woken, and the response is sent separately. OfFrame is added for each frame, and OfPing for each ping, which must be
-    // answered.
+    // woken. OfFrame is added for each frame, and OfPing for each ping, which must be answered.
     private const double OfWaking = 0.02;
     private const double OfFrame = 0.002;
     private const double OfPing = 0.004;
