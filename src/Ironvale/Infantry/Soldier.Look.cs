@@ -127,8 +127,8 @@ public sealed partial class Soldier
     }
 
     /// <summary>
-    /// Sets the layer by which the server's units tell terrorists, all other soldiers and the dead apart. Clients have all living
-    /// soldiers on one layer.
+    /// Sets the layer by which the server's units tell terrorists, all other soldiers and the dead apart. The soldier's type
+    /// isn't sent to clients, so they have all living soldiers on one layer.
     /// </summary>
     private void SetLayer() =>
         Object.Layer = health.IsDeath() ? Layers.Number(GameConsts.DeadLayer)

@@ -13,7 +13,6 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The short messages of a match: readable, beside the tanks, and removed when they no longer matter.</summary>
 public class MessagesTests : MatchTest
 {
     [Theory]
@@ -53,7 +52,7 @@ public class MessagesTests : MatchTest
             tank.m_Instance.Require<Body>().IsKinematic = true;
             tank.m_Instance.Position += new Vector3(200, 0, 0);
         }
-        // Tanks are put where messages usually appear, and later below the message that is shown.
+        // Tanks are put where messages usually appear, and later behind the message that is shown.
         Put(Own, new Vector2(0.2f * width, 0.3f * height));
         WindowsManager.TellNews("The fight is the other way.", 60);
         GameLoop.StepFor(1.5);

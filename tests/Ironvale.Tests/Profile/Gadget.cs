@@ -20,8 +20,7 @@ internal static class Gadget
     /// <summary>Starts the game with a cloud that devices share.</summary>
     /// <param name="cloud">The cloud's file.</param>
     /// <param name="clock">
-    /// The time on the device's clock, in microseconds after the beginning of the test. It differs by device, because no two
-    /// clocks agree.
+    /// The time on the device's clock, in microseconds after noon. Each device needs another value, because no two clocks agree.
     /// </param>
     public static void Start(string cloud, int clock)
     {
@@ -77,7 +76,7 @@ internal static class Gadget
     {
         var saved = Data.SaveDataAsync();
         WaitUntil(() => saved.IsCompleted);
-        // Saves of other devices may arrive before the cloud's answer to this save.
+        // Saves of other devices may have arrived meanwhile. This waits until the game has handled them.
         GameLoop.Step();
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
@@ -86,7 +85,7 @@ internal static class Gadget
     public static void BeginSave() => begun = Data.m_Data.Copy();
 
     /// <summary>
-    /// Does the second half of the save, without running a frame, so that the device doesn't notice the saves of others before.
+    /// Does the second half of the save, without running a frame, so that the device doesn't notice the saves of others first.
     /// </summary>
     public static void EndSave() => FireBaseSaver.s_instance!.Save(begun!);
 

@@ -6,8 +6,8 @@ using Ironvale.Online.Spawning;
 namespace Ironvale.Tests.Services;
 
 /// <summary>
-/// Runs the scripts that start and stop spawners, the programs that start game servers, with a "kubectl" that only notes its
-/// arguments.
+/// Runs the scripts that start and stop spawners, the programs that start game servers, with a fake "kubectl" that records
+/// what it is told.
 /// </summary>
 [SupportedOSPlatform("linux")]
 public sealed class RentingScriptTests : IDisposable

@@ -7,9 +7,7 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>
-/// Tests that the menu tutorial's cards, which are boxes with text, its arrows and its frames hide nothing that the player needs.
-/// </summary>
+/// <summary>Tests the look of the menu tutorial: its cards, which are boxes with text, its arrows and its frames.</summary>
 public class MenuTutorialLookTests : MenuTutorialTest
 {
     [Theory]

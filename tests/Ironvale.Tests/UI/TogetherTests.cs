@@ -49,10 +49,10 @@ public class TogetherTests : ScreenTest
         GameLoop.StepFor(5);
         list.OnMatchList([]);
         Assert.Equal(["Attic True"], Rows());
-        // A host on the local network says that the game has ended.
         var near = MatchGame.Create(newMatchId: true) with { Name = "Cellar", MaxSize = 4, CurrentSize = 1, Intranet = true };
         list.OnMatchList([near]);
         Assert.Equal(["Attic True", "Cellar True"], Rows().Order());
+        // By reporting no players, a host on the local network says that its game has ended.
         list.OnMatchList([near with { CurrentSize = 0 }]);
         Assert.Equal(["Attic True"], Rows());
 

@@ -217,7 +217,10 @@ public class ChatTests : MasterWorld
         AssertResults("Failed to join a channel", "Failed to join a channel", "ok");
     }
 
-    /// <summary>Checks the answers and events since the last call, in any order.</summary>
+    /// <summary>
+    /// Checks the answers and events since the last call. They are sorted first, so the expected ones must be in alphabetical
+    /// order.
+    /// </summary>
     private void AssertResults(params string[] expected)
     {
         GameLoop.StepFor(0.1);

@@ -22,7 +22,7 @@ public class Fuel : Exhibit
         Battlefield.Place(Explosives.FireDrum, new(5.4f, 0, -2), 40);
     }
 
-    // The truck gets a speed of 0, because it would drive away by itself.
+    // Without a speed of 0, the truck would drive away by itself.
     private static void AddTruck(Vector3 at, float turn) =>
         Battlefield.Place(FuelTruck.Template, at, turn, prepare: static truck => truck.Require<LandVehicle>().speed = 0);
 }

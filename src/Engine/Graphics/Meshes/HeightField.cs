@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// The ground as a grid of heights, centred on the origin. The corners of its square cells are joined by flat triangles,
-/// and <see cref="HeightAt"/> returns points exactly on them.
+/// The ground as a grid of heights, centred on the origin. The corners of its square cells are joined by flat triangles.
+/// <see cref="HeightAt"/> returns their exact height.
 /// </summary>
 public sealed class HeightField
 {

@@ -4,8 +4,8 @@ using Ironvale.Services;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// The component on the top object of a model that makes a networked object visible. The model has no rules and no networked
-/// state.
+/// The component on the top object of a model that makes a networked object visible. The rules of the game and the
+/// networked state are on that object, not on the model.
 /// </summary>
 public class BaseRender : Component
 {

@@ -67,7 +67,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     /// </summary>
     public SceneObject? fireTransform { get; set; }
 
-    /// <summary>The unit to which kills are credited; by default the gun's own vehicle.</summary>
+    /// <summary>The unit to which kills are credited; by default the one that has the gun.</summary>
     [NotAuthored]
     public SceneObject? computerKills { get => m_ComputerKills.Alive() ?? Object.Root; set => m_ComputerKills = value; }
 

@@ -126,7 +126,7 @@ public static class StrikeJet
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // A flat body that ends in a thin nose.
+        // The flat body, its white front with a thin nose, and the cockpit's glass.
         b.Painted().Loft(0.08f,
             [new(-0.8f, -0.35f, -4), new(0.8f, -0.35f, -4), new(0.75f, 0.32f, -4), new(-0.75f, 0.32f, -4)],
             [new(-0.5f, -0.32f, 1.6f), new(0.5f, -0.32f, 1.6f), new(0.42f, 0.42f, 1.6f), new(-0.42f, 0.42f, 1.6f)]);
@@ -139,7 +139,7 @@ public static class StrikeJet
             [new(-0.24f, 0.2f, 2.9f), new(0.24f, 0.2f, 2.9f), new(0.12f, 0.32f, 2.75f), new(-0.12f, 0.32f, 2.75f)]);
         b.BothSides(side =>
         {
-            // Wing, its pale tip, air intake, tailplane and fin.
+            // Wing, its pale tip, air intake, tailplane, fin and jet nozzle.
             side.Painted().Loft(0.02f,
                 [new(0.5f, 0.07f, 1.3f), new(0.6f, 0.07f, -2.2f), new(2.9f, 0.03f, -2.3f), new(2.9f, 0.03f, -1)],
                 [new(0.5f, -0.09f, 1.3f), new(0.6f, -0.09f, -2.2f), new(2.9f, -0.05f, -2.3f), new(2.9f, -0.05f, -1)]);

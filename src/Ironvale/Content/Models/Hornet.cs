@@ -24,7 +24,7 @@ public static class Hornet
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // A tub with a pointed nose.
+        // A tub with a pointed nose, and the axles.
         b.Painted().Extrude(
             default, 0.98f, 0.07f, new(-0.75f, 0.36f), new(-0.8f, 0.86f), new(0.45f, 0.9f), new(1.45f, 0.7f),
             new(1.62f, 0.45f), new(1.3f, 0.34f));

@@ -20,7 +20,7 @@ public static class GarageSounds
     public static readonly AudioClip Bought = new("bought", 0.7f, static () =>
         Coin(2093).Extend(0.7f).Add(Coin(2637), 0.07f).Add(Coin(3136), 0.14f).Add(Coin(4186), 0.24f).Peak(0.2f));
 
-    /// <summary>The buzzer that sounds when no video advertisement can be shown.</summary>
+    /// <summary>The buzzer for a refused request, such as one for a video advertisement when there is none.</summary>
     public static readonly AudioClip Refused = new("payment refused", 0.35f, static () =>
         Buzz(0.12f).Extend(0.35f).Add(Buzz(0.18f), 0.16f).Peak(0.24f));
 

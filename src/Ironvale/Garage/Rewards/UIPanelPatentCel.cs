@@ -51,7 +51,7 @@ public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideCon
     private void Show(LevelItemDetail rank, uint score)
     {
         var isHere = score >= rank.minScore && score <= rank.maxScore;
-        // The last rank has no next one, so its bar is full.
+        // The bar is full for ranks that the player has passed, and for the last rank, which has no next one.
         var percent = score < rank.minScore ? 0
             : isHere && rank.maxScore > rank.minScore
                 ? (float)(score - rank.minScore) / (rank.maxScore - rank.minScore) * 100

@@ -106,7 +106,7 @@ public sealed partial class KvoNetworkTransformChild
     {
         ReadBlock(reader);
         lastSyncTime = Clock.GameTime;
-        // A server without a client of its own shows nothing, so it moves the node there in one jump.
+        // A server without a client of its own shows nothing, so it puts the node into the received pose in one jump.
         if (!IsClient && m_Target.IsAlive())
         {
             m_Target.LocalPosition = targetSyncPosition;

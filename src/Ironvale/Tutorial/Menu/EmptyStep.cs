@@ -1,7 +1,8 @@
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// A step that ends immediately. It keeps the number of steps unchanged, because other code skips a fixed number of them.
+/// A step of the menu tutorial that ends immediately. It only fills a place in the list of steps, because other steps skip a
+/// fixed number of them.
 /// </summary>
 public sealed class EmptyStep : TutorialMoveBase
 {

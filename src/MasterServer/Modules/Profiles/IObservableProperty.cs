@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// A value in a player's profile, identified by a number. Either the whole value can be converted to bytes, or only its changes
-/// since the last call of <see cref="ClearUpdates"/>.
+/// A value in a player's profile, identified by a number. <see cref="ToBytes"/> returns the whole value;
+/// <see cref="GetUpdates"/> returns at least its changes since the last call of <see cref="ClearUpdates"/>.
 /// </summary>
 public interface IObservableProperty
 {

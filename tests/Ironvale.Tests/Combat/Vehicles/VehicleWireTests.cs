@@ -7,10 +7,6 @@ using Ironvale.Tests.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>
-/// The state that a vehicle sends, byte for byte. Its class and two of its base classes each write a part. In an update, each
-/// part begins with the mask of all changed fields.
-/// </summary>
 public class VehicleWireTests : PeerWorld
 {
     private readonly Peer server;
@@ -43,7 +39,8 @@ public class VehicleWireTests : PeerWorld
         StepFor(0.2);
         Assert.EndsWith("0000" + "00" + "0300636172" + "01", Sent(3));
 
-        // The owner and the kind share a bit: both are sent when either changes.
+        // An update has the numbers of the object and its component, and then three parts. Each part begins with the same mask of
+        // changed fields. The owner and the kind share a bit of it: both are sent when either changes.
         server.Do(static () => Skirmish.Get<LandVehicle>(1).vehicleID = "van");
         StepFor(0.2);
         Assert.Equal("0100" + "02" + "0200" + "02" + "030076616E", Sent(6));

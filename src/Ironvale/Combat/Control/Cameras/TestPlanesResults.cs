@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>The position of a box relative to planes that face inwards.</summary>
+/// <summary>Whether a box lies inside the space that planes enclose, partly inside it, or outside.</summary>
 public enum TestPlanesResults { Inside, Intersect, Outside }

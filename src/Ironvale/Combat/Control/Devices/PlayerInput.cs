@@ -4,6 +4,6 @@ namespace Ironvale.Combat.Control;
 /// <param name="NumPlayer">The player's number, from 1 on.</param>
 public sealed record PlayerInput(int NumPlayer)
 {
-    /// <summary>The player's actions; null until the player gets an input device, or may use any.</summary>
+    /// <summary>The player's actions; null while the player can't use any input device.</summary>
     public PlayerActions? PlayerActions { get; set; }
 }

@@ -18,7 +18,7 @@ public sealed partial class CoinParty
     private const float k_Girth = 0.7f;
     private const float k_WallHeight = 1;
 
-    /// <summary>The radius in metres of a coin. A coin stops at everything that is as high as k_WallHeight.</summary>
+    /// <summary>The radius in metres of a coin.</summary>
     private const float k_CoinRadius = 0.3f;
 
     /// <summary>The height in metres up to which the shower looks for a bridge above it. No coin flies higher.</summary>

@@ -75,8 +75,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     public float m_collectDistance { get; set; } = 1;
 
     /// <summary>
-    /// Metres from the middle of a tank within which it collects the coins of what its player has destroyed. Most of these coins
-    /// fly to the tank immediately.
+    /// Metres from the middle of a tank within which it collects the coins of what its player has destroyed.
     /// </summary>
     public float m_victorDistance { get; set; } = 1;
 

@@ -12,10 +12,7 @@ public class CopperGulch : BattleMap
 
     public override Rect Bounds => new(-60, -60, 120, 120);
 
-    /// <summary>
-    /// The length in metres of the railings that guide vehicles onto the middle bridge; 0 for none. Most levels have none,
-    /// because the railings would also stop shots in the fight for the depot in the town.
-    /// </summary>
+    /// <summary>The length in metres of the railings that guide vehicles onto the road bridge; 0 for none.</summary>
     protected virtual float BridgeWings => 0;
 
     protected override float Outskirts => 12;

@@ -123,8 +123,8 @@ internal static class LobbyRows
         ground.Rect.At(Align.Right, 18, 0, 172, 100);
         var join = entry.m_bbJoin = ground.Object.Add<Toggle>();
         join.TargetGraphic = ground;
-        // No neighbours to the left, to the right and above are set, so those direction keys keep the focus on this button. The
-        // row uses them to change the player's vehicle and colour.
+        // The lobby's panel sets only the neighbour below. Left, right and up keep the focus on this button, because they change
+        // the player's vehicle and colour.
         join.Navigation = new Navigation(NavigationMode.Explicit);
         ground.Rect.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_ready"), Theme.Title with
         {

@@ -1,4 +1,4 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>All targets of a stage have to be destroyed: the units with a <see cref="StageTarget"/> component.</summary>
+/// <summary>The player has to destroy a number of targets of a stage: units with a <see cref="StageTarget"/> component.</summary>
 public sealed class StageKillLimit : KillLimit<StageTarget>;
