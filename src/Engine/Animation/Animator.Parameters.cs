@@ -45,7 +45,7 @@ public sealed partial class Animator
 
     public bool Is(string parameter) => Number(parameter) != 0;
 
-    /// <summary>The parameter's smoothed value, which the states use that blend clips or lean bones.</summary>
+    /// <summary>The parameter's smoothed value. States that blend clips or lean bones use it.</summary>
     internal float Followed(AnimationParameter parameter) => parameter.Index < followed.Length ? followed[parameter.Index] : 0;
 
     private void FollowParameters(float seconds)

@@ -18,7 +18,7 @@ public static partial class NetClient
     private static bool IsSharedWithServer => Connection is { IsLocal: true };
 
     /// <summary>
-    /// Makes clients take the objects of a template from a pool instead of copying the template. A later call for the
+    /// Makes this client take the objects of a template from a pool instead of copying the template. A later call for the
     /// same template replaces this one. On a host neither function is called, because client and server share the
     /// server's object.
     /// </summary>

@@ -27,7 +27,7 @@ public sealed class ChildProcess
         Ended = WaitForEnd();
     }
 
-    /// <summary>The file that starts this program again.</summary>
+    /// <summary>The executable file of the program that this process itself runs.</summary>
     public static string OwnProgram { get; } = FindOwnProgram();
 
     public int Id { get; }

@@ -8,10 +8,7 @@ namespace Ironvale.Net;
 /// </summary>
 public abstract partial class KvoNetworkBehaviour : NetComponent
 {
-    /// <summary>
-    /// Whether the server runs in this process and this component's object is on the network. Use this instead of
-    /// <c>IsServer</c>.
-    /// </summary>
+    /// <summary>Whether the server runs in this process and this component's object is on the network.</summary>
     public bool isServer => NetServer.IsActive && IsServer;
 
     /// <summary>

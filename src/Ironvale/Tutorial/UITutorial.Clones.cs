@@ -5,8 +5,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Copies controls of the panel that the tutorial covers, so that the player can use them. The copies keep the actions that the
-/// scene has bound to the originals, but not those that code has added.
+/// Copies controls of the panel that the tutorial covers, so that the player can use them. The copies keep the click
+/// actions that were set with <c>Bind</c>, but not those that were set with <c>Add</c>.
 /// </summary>
 public sealed partial class UITutorial
 {

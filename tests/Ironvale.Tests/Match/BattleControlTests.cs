@@ -48,7 +48,7 @@ public class BattleControlTests : MatchTest
             InputFeed.Tap(Key.Right);
             GameLoop.StepFor(0.5);
             Assert.Equal("Resume", Focus.Current?.Name);
-            // The pause panel forgets this choice, so the next pause begins with Continue.
+            // The panel doesn't remember that "Leave" had the focus, so the next pause begins at "Resume" again.
             InputFeed.Tap(Key.Right);
             GameLoop.StepFor(0.2);
             Assert.Equal("Leave", Focus.Current?.Name);

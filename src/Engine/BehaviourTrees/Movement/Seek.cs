@@ -24,6 +24,6 @@ public class Seek : NavigationTask
         return TaskResult.Running;
     }
 
-    /// <summary>Called at the start, and in each tick until the object has arrived. Returns the destination.</summary>
+    /// <summary>Returns the destination. Called at the start, and in each tick before the arrival.</summary>
     protected virtual Vector3 FindTarget() => Target?.Value.Alive() is { } target ? target.Position : TargetPosition.Value;
 }

@@ -17,7 +17,7 @@ public readonly struct NetMessage
 
     public int Channel { get; }
 
-    /// <summary>The reader for the message's body, which begins at the first byte.</summary>
+    /// <summary>A reader that begins at the first byte of the message's body.</summary>
     public NetReader Reader { get; }
 
     /// <summary>The connection from which the message came. Throws if the message came without one.</summary>

@@ -56,8 +56,8 @@ internal sealed partial class DrawList
             return;
         var start = new Vector2(place.X, place.Y) / GlyphAtlas.Side;
         var size = new Vector2(place.Width, place.Height) / GlyphAtlas.Side;
-        // The shader rounds the corners of boxes. The values describe a point far inside a large box, so that the whole
-        // quad is drawn.
+        // The shader draws every quad as a part of a box with rounded corners. This quad is in the middle of a very large box, so
+        // nothing is cut off.
         var vertex = new DrawVertex
         {
             Colour = ink,

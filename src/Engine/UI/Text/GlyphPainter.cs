@@ -7,8 +7,8 @@ namespace Ironvale.Engine.UI;
 internal readonly record struct GlyphPicture(byte[] Coverage, int Width, int Height, int Left, int Top);
 
 /// <summary>
-/// Converts outlines to pictures. The covered area of each pixel is computed exactly: each edge adds the area on its
-/// right, and the sum along a row is the inside of the glyph.
+/// Converts outlines to pictures. The covered area of each pixel is computed exactly: edges that run down add the area on
+/// their right, edges that run up subtract it, and the inside of the glyph remains.
 /// </summary>
 internal sealed class GlyphPainter
 {
@@ -90,7 +90,7 @@ internal sealed class GlyphPainter
         }
     }
 
-    // Adds the part of an edge within one row of pixels. The area on its right is inside the glyph.
+    // Adds the area on the right of an edge to one row of pixels. If "tall" is negative, the area is subtracted.
     private static void AddToRow(Span<float> row, float left, float right, float tall)
     {
         var last = (int)MathF.Ceiling(right);

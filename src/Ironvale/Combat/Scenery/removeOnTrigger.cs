@@ -5,7 +5,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Scenery;
 
-/// <summary>A trigger that destroys or removes everything that enters it, such as the abyss below a map.</summary>
+/// <summary>Destroys or removes everything that enters its object's trigger, such as things that fall off a map.</summary>
 public sealed class removeOnTrigger : Component, ITouchBegan
 {
     public void OnTouchBegan(Touch touch)

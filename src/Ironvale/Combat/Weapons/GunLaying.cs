@@ -6,8 +6,7 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Calculates the elevation of a gun. The caller gives the target and the speed of the shot. Without a target the shot leaves in
-/// the barrel's resting direction.
+/// Finds the target in front of a gun, calculates the shots, and raises the visible barrel.
 /// </summary>
 /// <param name="gun">The gun whose barrel is raised.</param>
 public sealed class GunLaying(Shooting gun)
@@ -42,8 +41,8 @@ public sealed class GunLaying(Shooting gun)
     private const float k_LookInterval = 0.1f;
 
     /// <summary>
-    /// The speed in degrees per second at which the barrel is raised and lowered, and how far it is raised and lowered at most,
-    /// in degrees.
+    /// The speed in degrees per second at which the visible barrel is raised and lowered, and its limits in degrees. They are
+    /// measured from the turret, which tilts with the vehicle.
     /// </summary>
     private const float k_CradleSpeed = 90;
     private const float k_MostRaised = 45;

@@ -34,7 +34,7 @@ internal static class ControlsHint
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.FitsWidth = true;
         column.FitsHeight = true;
-        // The rows end below the place where short messages appear.
+        // The rows are low enough to leave room for the short messages above them.
         column.Rect.At(Align.Bottom, 0, 28, 1100, 104);
         var hint = new UIControlsHint();
         hint.m_Keyboard = AddRows(column.Rect, "Keyboard", Keyboard, hint);

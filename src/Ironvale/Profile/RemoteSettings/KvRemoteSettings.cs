@@ -31,7 +31,7 @@ public static partial class KvRemoteSettings
     /// </summary>
     public static bool remoteInit { get; private set; }
 
-    /// <summary>Fetches the values and starts to listen for changes. Only the first call has an effect.</summary>
+    /// <summary>Starts to listen for changes, which also causes the first fetch. Only the first call has an effect.</summary>
     public static void startHandles()
     {
         if (s_initHandles)

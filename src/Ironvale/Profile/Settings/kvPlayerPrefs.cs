@@ -29,7 +29,7 @@ public static class kvPlayerPrefs
 
     public static void SetProfileOf(string gamesId, string userId) => Preferences.SetText($"Profile-{gamesId}", userId);
 
-    /// <summary>The time when the game was first started on this device.</summary>
+    /// <summary>The local time when the game was first started on this device.</summary>
     public static DateTime? DateInst
     {
         get => long.TryParse(Preferences.GetText("DateInst"), CultureInfo.InvariantCulture, out var date)

@@ -37,13 +37,13 @@ public class MatchmakerModule : ServerModuleBehaviour
     {
         var filters = new Dictionary<string, string>().FromBytes(message.AsBytes());
         var games = new List<GameInfoPacket>();
-        var room = LongestList;
+        var left = LongestList;
         foreach (var game in GameProviders.SelectMany(provider => provider.GetPublicGames(message.Peer, filters)))
         {
-            room -= 100 + game.Name.Length;
+            left -= 100 + game.Name.Length;
             foreach (var (key, value) in game.Properties ?? [])
-                room -= key.Length + value.Length;
-            if (room < 0)
+                left -= key.Length + value.Length;
+            if (left < 0)
                 break;
             games.Add(game);
         }

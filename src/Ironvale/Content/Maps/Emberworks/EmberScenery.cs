@@ -75,7 +75,7 @@ internal sealed class EmberScenery(Site site)
 
     public void BuildTown()
     {
-        // Rows of houses on both sides of the market street.
+        // Five rows of houses along the market street, and two farther north.
         PutRow(-40, 12.5f, 0, 4);
         PutRow(-7, 12.6f, 0, 4);
         PutRow(26, 15, 0, 3);

@@ -151,7 +151,7 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
     {
         foreach (var lamp in lamps)
             lamp.frameFloat = CrossingLamps.Picture(warns: !IsGone);
-        // The whistle sounds from the place where the train will come.
+        // The sound comes from the locomotive and, before the train is there, from the place where it will appear.
         m_audio?.Position = EmberLand.Railway.Along(Math.Clamp(ShareAt(0), 0, 1)).At;
         if (SecondsOnMap < 0 || IsGone)
         {

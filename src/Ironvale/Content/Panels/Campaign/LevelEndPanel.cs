@@ -22,11 +22,11 @@ internal static class LevelEndPanel
     private const int Rewards = 3;
     private const int Coins = 9;
 
-    /// <summary>The distance from the top of the screen to the middle of the square in which the player's tank stands.</summary>
+    /// <summary>The distance from the top of the screen to the middle of the area that shows the player's tank.</summary>
     private const float PartyTop = 458;
 
-    /// <summary>The side of the square in which the player's tank stands.</summary>
-    private const float PartySide = 300;
+    /// <summary>The height of the area that shows the player's tank.</summary>
+    private const float PartyHeight = 300;
 
     private static readonly TextLook Result = new(FontFace.Bold, 62, Theme.Text);
     private static readonly TextLook Objective = new(FontFace.SemiBold, 16, Theme.Text);
@@ -108,12 +108,12 @@ internal static class LevelEndPanel
 
     private static VictoryParty AddParty(UiRect all)
     {
-        // The place is as wide as the space between the left side of the screen and the card.
+        // The area is as wide as the space between the left side of the screen and the card.
         var place = all.Add("Party");
         place.AnchorMin = Vector2.UnitY;
         place.AnchorMax = Vector2.One;
-        place.OffsetMin = new Vector2(MenuFrame.Side, -PartyTop - PartySide / 2);
-        place.OffsetMax = new Vector2(-MenuFrame.Side - MenuFrame.CardRoom, -PartyTop + PartySide / 2);
+        place.OffsetMin = new Vector2(MenuFrame.Side, -PartyTop - PartyHeight / 2);
+        place.OffsetMax = new Vector2(-MenuFrame.Side - MenuFrame.CardRoom, -PartyTop + PartyHeight / 2);
         return all.Object.Add(new VictoryParty
         {
             m_Place = place,

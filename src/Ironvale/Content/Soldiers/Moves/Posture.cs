@@ -38,6 +38,7 @@ internal record struct Posture()
     // The places of the ankles, measured from the soldier's position on the ground.
     public Vector3 LeftFoot = new(-0.13f, 0.1f, 0);
     public Vector3 RightFoot = new(0.13f, 0.1f, 0);
+
     public Vector3 LeftFootTurn;
     public Vector3 RightFootTurn;
 

@@ -3,8 +3,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Soldiers.Parts;
 
 /// <summary>
-/// The parts of the body that all soldiers share, each in the space of its bone. The paint of their renderers colours the arms
-/// and legs.
+/// The parts of the body that all soldiers share, each in the space of its bone. A part's colour is the paint of its renderer.
 /// </summary>
 internal static class Figure
 {

@@ -73,7 +73,7 @@ public class WebSocketWisp
         try
         {
             await _socket.ConnectAsync(_url, _end.Token);
-            // Closes the connection properly when Close cancels this token, or immediately if that has already happened.
+            // Closes the connection as soon as Close has cancelled this token.
             using var goodbye = _end.Token.Register(() => _sender.Close());
             _isConnected = true;
             GameLoop.WakeUp();
