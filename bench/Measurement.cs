@@ -7,7 +7,7 @@ namespace Ironvale.Bench;
 
 /// <summary>
 /// Measures one thing about the game. The program finds each derived class by its name. Measure the two sides of a ratio within
-/// one run, since machines differ.
+/// one run, since another run may be on a faster or slower machine.
 /// </summary>
 public abstract class Measurement
 {
@@ -35,7 +35,7 @@ public abstract class Measurement
 
     /// <summary>
     /// Repeats ten seconds of game until the just-in-time compiler has hardly anything left to improve, for at most about a
-    /// minute of processor time. At first its work takes longer than the game's own.
+    /// minute of processor time. At first the compiler takes more time than the game itself.
     /// </summary>
     internal static void WarmUp()
     {

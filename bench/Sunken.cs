@@ -16,9 +16,9 @@ namespace Ironvale.Bench;
 
 /// <summary>
 /// Battles with bots in several modes on each map, in which the places of mines, pick-ups, coins and soldiers are compared with
-/// the ground and the rocks. "-log 1" prints each thing that lies in them, and "-coins 1" each coin. "-map" chooses a single map,
-/// "-battles" sets how many battles there are on each map, "-seconds" their greatest length, and "-seed" the random numbers of
-/// the first battle.
+/// the ground and the rocks. "-log 1" prints each mine, pick-up and soldier that is in the ground or a rock, and "-coins 1" each
+/// such coin. "-map" chooses a single map, "-battles" sets how many battles there are on each map, "-seconds" their greatest
+/// length, and "-seed" the random numbers of the first battle.
 /// </summary>
 public sealed class Sunken : Measurement
 {

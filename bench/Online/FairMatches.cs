@@ -2,7 +2,8 @@ namespace Ironvale.Bench.Online;
 
 /// <summary>
 /// Whole matches on a server that is 80 ms away in each direction, with 20 ms of jitter and 2 % of the packets lost, in simulated
-/// time, with all maps, vehicles and equipment in turn. "-matches" sets their number, and "-first" the number of the first one.
+/// time, with all maps, vehicles and equipment in turn. "-matches" sets how many are played, and "-first" with which one to
+/// begin, counted from 0.
 /// </summary>
 public sealed class FairMatches : Measurement
 {

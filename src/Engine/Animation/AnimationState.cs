@@ -35,7 +35,7 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
     /// <summary>Writes the state's pose over that of the layers before it.</summary>
     /// <param name="played">How many times the state has been played through.</param>
     /// <param name="animator">The animator whose parameters the state reads.</param>
-    /// <param name="pose">The pose of all bones of the graph.</param>
+    /// <param name="pose">The pose of all bones that the animator moves.</param>
     /// <param name="spare">A buffer of the same length, used for blending.</param>
     public void Pose(double played, Animator animator, Span<BonePose> pose, Span<BonePose> spare)
     {

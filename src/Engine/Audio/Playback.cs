@@ -11,7 +11,8 @@ internal sealed class Playback
     private static readonly List<Playback> Running = [];
     private static readonly Stack<Playback> Spare = [];
 
-    // Only this many sounds are heard at the same time, the loudest ones; more would be hard to tell apart.
+    // The greatest numbers of sounds that are heard at the same time: of all clips together, and of the same clip. The loudest
+    // are chosen; more would be hard to tell apart.
     private const int MostVoices = 32;
     private const int MostOfOneClip = 4;
 

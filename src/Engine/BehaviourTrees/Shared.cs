@@ -18,7 +18,8 @@ public abstract class Shared
     /// </summary>
     public abstract bool IsSet { get; }
 
-    // The three methods below are only called with a value of the same type, which was checked when the tree was read.
+    // CopyFrom, HasSameValue and CompareTo are only called with a value of the same type: that was checked when the tree was
+    // read.
     internal abstract void CopyFrom(Shared other);
 
     internal abstract bool HasSameValue(Shared other);

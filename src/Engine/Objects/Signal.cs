@@ -10,8 +10,8 @@ public sealed class Signal : ICopiedWithOwner
     [NotAuthored] private Action[]? added;
 
     /// <summary>
-    /// Binds a method of a component or object. Methods of other instances are refused, because these aren't copied with the
-    /// component. That includes most lambdas.
+    /// Binds a static method, or one of a component or scene object. Methods of instances of other classes are refused, because
+    /// such instances aren't copied with the component. That includes most lambdas.
     /// </summary>
     public void Bind(Action method) => bound = [.. bound, new BoundCall(BoundCall.Checked(method), null, false)];
 

@@ -16,8 +16,8 @@ public sealed partial class Body
     private bool isWeighed;
     private bool isSentToSleep;
 
-    // The object's position and rotation when they were last read or written, and the centre of mass in the object's
-    // space.
+    // The object's pose when it was last read or written: the number of its version, the position and the rotation. The last
+    // field is the centre of mass in the object's space.
     private int poseSeen;
     private Vector3 position;
     private Quaternion rotation = Quaternion.Identity;

@@ -136,6 +136,6 @@ public static class RemoteSettings
 }
 
 /// <param name="FromServer">Whether values were received.</param>
-/// <param name="Changed">Whether they differ from the former ones.</param>
+/// <param name="Changed">Whether the values differ from the former ones.</param>
 /// <param name="Status">The status code: 200 for success, 0 if there was no answer.</param>
 public readonly record struct FetchResult(bool FromServer, bool Changed, int Status);

@@ -11,7 +11,7 @@ public static partial class NetworkUtil
         public override string ToString() => $"ip {ip}, time {time}";
     }
 
-    /// <summary>Measures how long messages take to servers, once or repeatedly.</summary>
+    /// <summary>Measures how long servers take to answer, once or repeatedly.</summary>
     public sealed class PingTest
     {
         private const double k_TimeOut = 10;
@@ -53,8 +53,8 @@ public static partial class NetworkUtil
         }
 
         /// <summary>
-        /// Pings the addresses now and then repeatedly, with the interval in seconds between two pings. Stops pinging the
-        /// addresses of an earlier call.
+        /// Pings the addresses immediately, and again each time the interval, in seconds, has passed. Stops pinging the addresses
+        /// of an earlier call.
         /// </summary>
         public static void echo(float interval, bool clear, params string[] addresses)
         {

@@ -26,7 +26,7 @@ public sealed partial class LobbyManager
             onStopGame();
             return;
         }
-        // Set now, because the menu scene may be loaded before k_TimeToLeave has passed.
+        // Set now, because OnSceneLoaded needs it, and the menu scene may be loaded before k_TimeToLeave has passed.
         m_isLobbyLost = true;
         GameNetworkManager.leaveConnection();
         KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);
@@ -138,7 +138,7 @@ public sealed partial class LobbyManager
             return;
         }
         StopClbk();
-        // A player who was removed for doing nothing is told so when the menus are shown.
+        // Only a player who is removed for doing nothing gets here, and is told so when the menus are shown.
         var isInMenu = Wait.Until(
             static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
         StartRoutine(CoroutineUtil.CoExecuteAction(

@@ -41,7 +41,7 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>Makes the wave stereo and moves it between the left ear, -1, and the right ear, 1.</summary>
+    /// <summary>Makes the wave stereo and places it between the ears: -1 is the left one, 1 the right one.</summary>
     public Wave Pan(float side)
     {
         if (ChannelCount == 1)

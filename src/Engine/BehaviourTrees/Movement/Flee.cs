@@ -2,7 +2,7 @@ using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>Runs away from an object. Succeeds when the distance is large enough.</summary>
+/// <summary>Runs away from a target. Succeeds when the distance is large enough.</summary>
 public class Flee : NavigationTask
 {
     // The directions that are tried, in degrees off the line away from the target. The first one without a wall is taken.
@@ -13,7 +13,7 @@ public class Flee : NavigationTask
     /// <summary>The distance from the target, in metres, at which the task succeeds.</summary>
     public Shared<float> FledDistance = 20;
 
-    /// <summary>The length of each stretch that the object runs before it chooses a new direction, in metres.</summary>
+    /// <summary>The metres of each stretch that the fleeing object runs before it chooses a new direction.</summary>
     public Shared<float> LookAhead = 5;
 
     protected internal override void OnStart()

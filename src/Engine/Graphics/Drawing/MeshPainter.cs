@@ -36,7 +36,8 @@ internal sealed unsafe class MeshPainter
             DrawSurface(surface, meshes, values, 0, meshes.SceneryRuns);
         DrawHidden(outlined, values);
         Send(meshes);
-        // Smoke doesn't count as hiding objects, so it is drawn after the shapes of hidden objects.
+        // What remains are particles that have a mesh, such as smoke. They don't count as hiding objects, so they are drawn after
+        // the shapes of hidden objects.
         for (var surface = Surface.Solid; surface < Surface.Decal; surface++)
             DrawSurface(surface, meshes, values, meshes.SceneryRuns, meshes.Runs.Count);
         LetLightThrough();

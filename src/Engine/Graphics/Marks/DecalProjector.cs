@@ -56,7 +56,7 @@ internal sealed class DecalProjector
     public Mesh Build(string name)
     {
         var colours = new Rgba[positions.Count];
-        // Opacity 0 means that the renderer's paint doesn't colour the picture.
+        // With opacity 0, MeshRenderer.Paint doesn't change the colours of the picture.
         Array.Fill(colours, new Rgba(255, 255, 255, 0));
         return new Mesh(name, [.. positions], [.. normals], colours, [.. texCoords]);
     }

@@ -15,7 +15,7 @@ public sealed class GroundMark : Component
 
     public Rect Region { get; set; } = Sprites.Soft;
 
-    /// <summary>The size along the object's right and forward, in metres, multiplied by the object's scale.</summary>
+    /// <summary>The size along the object's right and forward, in metres. The mark also grows with the object's scale.</summary>
     public Vector2 Size { get; set; } = new(1, 1);
 
     public Color Colour { get; set; } = Color.White;

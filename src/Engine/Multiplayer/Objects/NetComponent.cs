@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// A component that exists on several machines. The server sends its state to the clients; remote calls go both ways. When the
-/// object joins the network, the order is: OnEnabled, initial state, the methods for the start such as
+/// object joins the network on a client, the order is: OnEnabled, <see cref="ReadState"/> with the initial state,
 /// <see cref="OnClientStart"/>, OnFirstFrame. When the object is reused from a pool, all of this is repeated except OnFirstFrame.
 /// </summary>
 public abstract partial class NetComponent : Component
@@ -65,7 +65,9 @@ public abstract partial class NetComponent : Component
         LastSent = double.NegativeInfinity;
     }
 
-    /// <summary>Prevents changes of the fields with these bits from being sent. Clients that join later still get them.</summary>
+    /// <summary>
+    /// Prevents the changes made so far to the fields with these bits from being sent. Clients that join later still get them.
+    /// </summary>
     public void ClearDirty(uint bits = uint.MaxValue) => DirtyBits &= ~bits;
 
     /// <summary>

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// A cylinder with round ends. Its radius is scaled with the object across its axis, its length along the axis.
+/// A cylinder with round ends. When the object is scaled, the length follows the scale along the axis, and the radius the larger
+/// scale across it.
 /// </summary>
 public sealed class CapsuleCollider : Collider
 {

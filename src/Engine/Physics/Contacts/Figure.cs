@@ -26,9 +26,9 @@ internal sealed class Figure(Collider top)
     public List<Collider> Limbs { get; } = [];
 
     /// <summary>
-    /// The box around the figure. If it has only one limb, it is that limb's box, enlarged by a little, because it may move
-    /// before the next step. A larger box could also reach water below the ground, which would then be tested for contact in each
-    /// step.
+    /// The box around the figure. A figure with only one limb gets the limb's own box, slightly enlarged, because the limb may
+    /// move before the next step. A larger box could also reach water below the ground, which would then be tested for contact in
+    /// each step.
     /// </summary>
     public Bounds Bounds
     {

@@ -10,7 +10,7 @@ internal static class Scenery
 {
     private static readonly List<Collider> All = [];
 
-    /// <summary>The colliders that were added, moved or changed for the current step of the simulation.</summary>
+    /// <summary>The colliders that were added, moved or changed since the last step of the simulation.</summary>
     public static List<Collider> Changed { get; } = [];
 
     public static void Add(Collider collider)

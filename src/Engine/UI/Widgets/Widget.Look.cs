@@ -2,11 +2,13 @@ namespace Ironvale.Engine.UI;
 
 public partial class Widget
 {
-    // How visible each state is, from 0 to 1. They change in real time, so also while the game is paused.
+    // How strongly the widget shows the pointer, a press and the focus, and its opacity, all from 0 to 1. They change in real
+    // time, so also while the game is paused.
     private float hoverShown;
     private float pressShown;
     private float focusShown;
     private float opacity = 1;
+
     private bool wasShown;
 
     /// <summary>The graphic that becomes brighter under the pointer and darker while pressed.</summary>

@@ -7,7 +7,7 @@ public sealed class NetworkSpawnVehicleOther : NetworkSpawnPrefabInChield
 {
     public Template? m_PrefabRender { get; set; }
 
-    /// <summary>The name of the model's template, which is used instead of <see cref="m_PrefabRender"/>.</summary>
+    /// <summary>The name of the model's template; if empty, <see cref="m_PrefabRender"/> is used.</summary>
     public string m_PrefabRenderResources { get; set; } = "";
 
     protected override void InternalOnSpawn(SceneObject what)

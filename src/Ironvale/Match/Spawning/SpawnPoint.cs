@@ -24,7 +24,10 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
     /// <summary>Ends the reservation, unless an object is in the zone.</summary>
     public void Release() => m_isDirty &= m_inside.Count > 0;
 
-    /// <summary>Stops counting an object that has left the zone, died or disappeared. Does nothing if it isn't counted.</summary>
+    /// <summary>
+    /// Stops counting an object that has left the zone, died or disappeared. If it was the last one, the reservation ends too.
+    /// Does nothing if the object isn't counted.
+    /// </summary>
     public void Decrement(IHealth entity)
     {
         if (!entity.spawnPoints.Remove(this))

@@ -68,7 +68,9 @@ public sealed partial class NTPClient
         _ => "",
     };
 
-    /// <summary>When the server last corrected its clock. This and the next two are in local time.</summary>
+    /// <summary>
+    /// When the server last corrected its clock. All times in this class are local, except <see cref="RemoteTimeStamp"/>.
+    /// </summary>
     public DateTime ReferenceTimestamp => ToLocal(ReadDate(offReferenceTimestamp));
 
     public DateTime ReceiveTimestamp => ToLocal(ReadDate(offReceiveTimestamp));
@@ -79,7 +81,7 @@ public sealed partial class NTPClient
         private set => WriteDate(offTransmitTimestamp, value);
     }
 
-    /// <summary>When the request was sent, by the device's own clock.</summary>
+    /// <summary>When the request was sent, in local time, by the device's own clock.</summary>
     public DateTime OriginateTimestamp => ReadDate(offOriginateTimestamp);
 
     /// <summary>The server's time, in UTC.</summary>

@@ -57,8 +57,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// Whether a match is near enough for a player: in one of the player's preferred regions, or anywhere if none of these
-    /// regions can start another game server.
+    /// Whether a match is near enough for a player: it was started for one of the player's preferred regions or runs in one, or
+    /// none of these regions can start another game server.
     /// </summary>
     private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
         player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);

@@ -95,7 +95,10 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
         return task;
     }
 
-    /// <summary>Rents a machine if all in the wanted regions are busy, while the player still waits for others.</summary>
+    /// <summary>
+    /// Rents a machine early, while the sender of the message still waits for other players, if all machines in the wanted
+    /// regions are busy.
+    /// </summary>
     private void HandlePreInitMatch(IIncommingMessage message)
     {
         if (m_early is not null || !message.Peer.HasExtension<IUserExtension>())
@@ -110,8 +113,8 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     }
 
     /// <summary>
-    /// The regions where a machine may be rented for these players. Their names come from players and are passed to a script, so
-    /// only names of letters, digits and hyphens are used.
+    /// The given regions and the backup zones, without those where no machine may be rented. The given names come from players
+    /// and are passed to a script, so only names of letters, digits and hyphens are used.
     /// </summary>
     private List<string> FindOpenRegions(string[] regions) =>
     [

@@ -100,7 +100,8 @@ public sealed partial class WindowsManager
     /// <param name="keepModalMsgs">Whether to close the panel behind a message box and keep the box.</param>
     /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>
     /// <param name="destination">
-    /// The panel to reach. Hidden panels before it are removed from the history without being shown.
+    /// The panel that the caller wants to reach by calling this method repeatedly. On the way there, hidden panels are removed
+    /// from the history without being shown. Null for a single step.
     /// </param>
     /// <param name="force">Whether to leave a match's display instead of opening the pause panel.</param>
     public void GoBackWindow(bool keepModalMsgs = false, bool playSound = false, UiRect? destination = null, bool force = false)

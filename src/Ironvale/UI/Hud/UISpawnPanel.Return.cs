@@ -65,7 +65,10 @@ public sealed partial class UISpawnPanel
         UpdateDurability(null);
     }
 
-    /// <summary>Asks again if the player closes the repair dialog while the vehicle is still too worn.</summary>
+    /// <summary>
+    /// Called when the player closes the repair dialog. If the vehicle is still too worn, the dialog opens again; otherwise the
+    /// vehicle returns.
+    /// </summary>
     private void ResultBackReapirUI()
     {
         if (!Object.ActiveInTree)

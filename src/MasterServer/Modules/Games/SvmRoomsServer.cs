@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>The messages of a game server to the master server about its rooms.</summary>
+/// <summary>The messages that a game server sends to the master server about the rooms on the game server.</summary>
 public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";

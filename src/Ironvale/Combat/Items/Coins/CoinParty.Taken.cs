@@ -17,7 +17,7 @@ public sealed partial class CoinParty
     /// <summary>The height of the flight's arc, in metres.</summary>
     private const float k_arc = 2.2f;
 
-    /// <summary>The height above the tank's position at which the coin disappears.</summary>
+    /// <summary>The height in metres above the tank's position at which the coin disappears.</summary>
     private const float k_tankHeight = 1.2f;
 
     /// <summary>

@@ -3,8 +3,9 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Sends a transport that brings soldiers to where the tanks fight. Despite its name, the class looks for a waiting truck. If
-/// there is none, it creates a new transport from the template. Nothing in the game uses it yet.
+/// Sends a transport that brings soldiers to where the tanks fight. Despite the name of the class, that is a truck that has
+/// nothing to do or, if there is none, a new vehicle from <see cref="GoTransport.PrefabVehicle"/>. Nothing in the game uses the
+/// class yet.
 /// </summary>
 public sealed class GoHeliTransport : GoTransport
 {
