@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The colours of the players' icons during the search for a match. With more players than colours, the colours repeat.</summary>
+/// <summary>The colours of up to six players' icons during the search for a match. If there are more players, the colours repeat.</summary>
 internal static class TeamColours
 {
     public static readonly Color[] All =
