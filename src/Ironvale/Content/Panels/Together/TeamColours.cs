@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The colours of up to six players' icons during the search for a match. If there are more players, the colours repeat.</summary>
+/// <summary>The colours of players' icons during the search for a match. With more than six players, they repeat.</summary>
 internal static class TeamColours
 {
     public static readonly Color[] All =
