@@ -7,9 +7,7 @@ public static class Loudspeaker
 {
     public static bool IsOpen { get; internal set; }
 
-    /// <summary>
-    /// Called once, after the window has opened. Returns false, and logs a warning, when there is no sound device.
-    /// </summary>
+    /// <summary>Opens the sound device if it isn't open yet. Returns false, and logs a warning, when there is none.</summary>
     public static bool Open()
     {
         if (IsOpen)

@@ -130,7 +130,7 @@ public abstract class Component
         End();
     }
 
-    // A separate method, because the property is used so often that it should be small enough to be inlined.
+    // A separate method, so that the property Object, which is used very often, is small enough to be inlined.
     private InvalidOperationException IsOnNoObject() => new($"{GetType().Name} is on no object yet.");
 
     internal void Forget(Routine routine) => routines?.Remove(routine);

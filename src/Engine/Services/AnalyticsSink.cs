@@ -12,14 +12,14 @@ public sealed class AnalyticsSink(string name)
     private readonly Lock gate = new();
 
     /// <summary>
-    /// The events for the cloud backend, the online service that keeps players' accounts and data. They too are only written to a
-    /// file. Their values are texts, and properties such as the user's id apply to them.
+    /// The events for the cloud backend, the online service that keeps players' accounts and data. They aren't sent to that
+    /// service, but only written to a file. Their values are texts, and properties such as the user's id apply to them.
     /// </summary>
     public static AnalyticsSink App { get; } = new("app");
 
     /// <summary>
     /// The events for the engine's own statistics. Their values have any type. Events that most games have, such as purchases,
-    /// are only sent to this sink.
+    /// are only recorded here.
     /// </summary>
     public static AnalyticsSink Engine { get; } = new("engine");
 

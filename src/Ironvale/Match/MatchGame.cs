@@ -50,7 +50,7 @@ public record struct MatchGame
     /// <summary>1 for a room, whose players the master server admits one by one; 0 for a lobby.</summary>
     public byte tag;
 
-    /// <summary>Whether the host of this game on the local network has just said that it has ended.</summary>
+    /// <summary>Whether this is a game on the local network, and its host has just reported the game's end.</summary>
     public readonly bool HasEnded => Intranet && CurrentSize == 0;
 
     public static MatchGame Create(bool newMatchId = false) => new()

@@ -36,10 +36,12 @@ public static class Svm
     /// <summary>The connection of this process to the master server. At first it isn't connected.</summary>
     public static IClientSocket Connection => Links.Connection;
 
-    /// <summary>The requests of players' clients.</summary>
+    /// <summary>Sends the requests of players' clients to the master server.</summary>
     public static SvmClient Client => Links.Client;
 
-    /// <summary>The requests of game servers and spawners, and the databases of a master server.</summary>
+    /// <summary>
+    /// Sends the requests of game servers and spawners to the master server. It also holds the databases of a master server.
+    /// </summary>
     public static SvmServer Server => Links.Server;
 
     public static SvmSecurity Security => Links.Security;

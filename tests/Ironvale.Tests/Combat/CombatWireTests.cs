@@ -128,7 +128,7 @@ public class CombatWireTests : PeerWorld
         Assert.Equal("0201", Sent(0, 58).Single());
         Assert.True(server.Get(() => Skirmish.Get<Explosion>(2).exploded));
 
-        // The speed is ten metres a second. Of the vehicle's mass, at most 900 kilograms count.
+        // The client reports the momentum of the impact: ten metres a second times 900 kilograms, the greatest mass that counts.
         alice.Do(() => Skirmish.Get<Shooting>(1).Object.Require<Body>().Velocity = Vector3.UnitZ * 10);
         server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
         StepFor(0.2);

@@ -59,7 +59,7 @@ public sealed partial class NavigationAgent : Component
     /// <summary>The actual velocity, in metres per second.</summary>
     public Vector3 Velocity { get; private set; }
 
-    /// <summary>The velocity that the agent aims for, after avoiding others.</summary>
+    /// <summary>The velocity that the agent aims for. Its direction already avoids others.</summary>
     public Vector3 DesiredVelocity { get; private set; }
 
     /// <summary>

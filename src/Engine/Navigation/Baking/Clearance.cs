@@ -58,7 +58,8 @@ internal sealed class Clearance(FloorGrid grid)
     }
 
     /// <summary>
-    /// Updates the distances of a cell from those of its neighbours: behind and to the left, or ahead and to the right.
+    /// Updates the distances of a cell from those of its neighbours behind and to the left or, if <paramref name="back"/> is
+    /// false, ahead and to the right.
     /// </summary>
     private void Spread(int x, int z, bool back)
     {

@@ -3,8 +3,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The points at which one face of a box is below the ground. Only four of them are passed on to the physics library: the
-/// outermost in each direction, where deeper points have priority.
+/// The points at which one face of a box is below the ground. Only four of them are passed on to the physics library: for each
+/// corner of the face, the point that lies farthest towards it, where deeper points have priority.
 /// </summary>
 internal sealed class Footing
 {

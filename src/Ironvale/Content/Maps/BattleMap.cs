@@ -47,8 +47,8 @@ public abstract class BattleMap : Scene
     private const float LevelReach = 30;
     private const float LevelWidth = 57;
 
-    // The abyss removes what falls off the map. Its top is below all land and below the triggers of mines. It is very deep, so
-    // that fast falling objects can't pass through it within one step.
+    // The abyss removes what falls off the map. Its top is below all land, and so low that the spheres in which mines detect
+    // vehicles don't reach it. It is very deep, so that fast falling objects can't pass through it within one step.
     private const float AbyssTop = -20;
     private const float AbyssDepth = 200;
     private const float AbyssMargin = 300;

@@ -50,8 +50,8 @@ internal static class DuelTune
     private const string Snare = "-:1 C4 -:1 C4:0.5 C4";
     private const string Ticking = "C4:0.5 C4:0.25 C4";
 
-    // The sections: drums and bass; horns; the guitar; a quiet one; the middle part; horns; a calm one; the middle part without
-    // horns; all instruments.
+    // The tune has nine sections of 32 beats. Each argument of Line is a section, and Rest is one in which the instrument is
+    // silent.
     public static Wave Play() => new Score(Tempo, Beats) { IsPlayedByHand = true }
         .Play(
             Instruments.Bass,

@@ -6,8 +6,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Equipment that shows other units on its owner's screen; the satellite also shows pick-ups to players who have bought that
-/// upgrade. <see cref="RadarSystem"/> and <see cref="SatelliteSystem"/> are the behaviour.
+/// Equipment that shows other units on its owner's screen. The satellite also shows pick-ups if the player has bought an upgrade
+/// for that. <see cref="RadarSystem"/> and <see cref="SatelliteSystem"/> are the behaviour.
 /// </summary>
 public static class Detectors
 {

@@ -7,7 +7,7 @@ public sealed partial class KvQueueRunner
     private static readonly List<Action<bool>> sFocusCallbackList = [];
     private static readonly List<Action<bool>> sPauseCallbackList = [];
 
-    /// <summary>Raised once per second of game time, with the number of seconds so far.</summary>
+    /// <summary>Raised once per second of game time, with the number of seconds since this component was created.</summary>
     public static event Action<long>? OnTick;
 
     public static long CurrentTick { get; private set; }

@@ -5,7 +5,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Decides whether the soldier walks to a gun that stands on the battlefield, and whether it stays there.</summary>
+/// <summary>
+/// Decides whether a soldier walks to a gun that stands on the battlefield, and whether the soldier at a gun stays there.
+/// </summary>
 public sealed partial class SoldierAttack
 {
     /// <summary>The greatest squared distance at which a soldier walks to a gun, in square metres.</summary>

@@ -5,12 +5,13 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>How the player's tank looks to all players. Several changes in one frame are painted together.</summary>
+/// <summary>How the player's tank looks. Several changes in one frame are painted together.</summary>
 public sealed partial class PlayerIdentity
 {
     private const float k_NameScale = 0.6f;
 
-    // The tanks of other players get some of this grey, so that no colour is too bright, or too dark to show the tank's edges.
+    // The share of grey in the colours of other players' tanks, and the grey itself. It keeps those colours from being too
+    // bright, or too dark to show the tanks' edges.
     private const float k_Dullness = 0.3f;
     private static readonly Color Steel = Color.FromRgb(0x8A8F94);
 
@@ -28,8 +29,8 @@ public sealed partial class PlayerIdentity
     public SceneObject? leaderFlag { get; set; }
 
     /// <summary>
-    /// The name that this device shows for the player. Until one is set, it is the player's own name; a default name is
-    /// translated.
+    /// The name that this device shows for the player: the player's own name until another is set. Default names such as "Player"
+    /// are translated.
     /// </summary>
     [NotAuthored]
     public string ShownName

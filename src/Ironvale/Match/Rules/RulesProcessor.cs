@@ -25,7 +25,7 @@ public class RulesProcessor : Component
     /// <summary>The colours of the sides from which players choose; empty when each player fights alone.</summary>
     public virtual Color[] Sides => [];
 
-    /// <summary>The score that wins the match.</summary>
+    /// <summary>The score that wins the match; 0 where no score does.</summary>
     public virtual int ScoreTarget => 0;
 
     /// <summary>Whether the next round can begin. Asked in every frame before a round.</summary>
@@ -57,7 +57,7 @@ public class RulesProcessor : Component
     public virtual Color ChooseColor(Color wanted, TankManager? inPlaceOf) => wanted;
 
     /// <summary>
-    /// Returns the side that a player has chosen by its colour, or null if it is full or no side has that colour.
+    /// Returns the side whose colour a player has chosen, or null if that side is full or no side has the colour.
     /// </summary>
     public virtual Color? FindSide(Color wanted) => null;
 

@@ -55,7 +55,9 @@ public sealed partial class ScoreManager
     public static int CalcAwardCoinsChangeLevel(int newLevel) => KvRemoteSettings.GetAwardCoinsPerLevel(newLevel);
 
     /// <summary>Gives all players of this device the ranks that their points have reached.</summary>
-    /// <param name="endGame">Whether the players have just played a match.</param>
+    /// <param name="endGame">
+    /// Whether the players have just played a match, which earns the achievement for the first rank.
+    /// </param>
     /// <param name="autoSave">Whether to save the data if something has changed.</param>
     public static void EvaluteNextLevel(bool endGame, bool autoSave)
     {
@@ -117,7 +119,8 @@ public sealed partial class ScoreManager
         {
             var coins = CalcAwardCoinsChangeLevel(reached);
             sum += data.Boost(coins, 0).Coins;
-            // The award has a name of its own, so that a player who reaches the rank on two devices gets the coins once.
+            // The award for a rank has the same id on every device, so that a player who reaches the rank on two devices gets the
+            // coins once.
             var award = $"{GameConsts.k_souceLevelUP}{reached}";
             data.AddCurrency(player.UserID, coins, award, award, pAutoSave: false);
             AnalyticsManager.LevelUp(Strings.GetPatent(reached), reached, player.Points);

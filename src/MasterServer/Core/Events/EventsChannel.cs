@@ -9,7 +9,10 @@ public sealed partial class EventsChannel(string name, bool catchExceptions)
     private readonly Dictionary<string, List<EventHandler>> _handlers = [];
     private int _nextEventId;
 
-    /// <summary>Handles an event. The arguments are the values with which it was fired.</summary>
+    /// <summary>
+    /// Handles an event. The arguments are the values with which it was fired. If it was fired with a promise, the promise comes
+    /// first.
+    /// </summary>
     public delegate void EventHandler(object? first, object? second);
 
     public string Name { get; } = name;

@@ -79,7 +79,8 @@ public partial class ChatModule
             Refuse(message, "This channel does not exist");
             return;
         }
-        // The channel may contain another user with the same name, who must not be removed.
+        // Two users have the same name if one picked it in the chat before the other registered an account with it. If only the
+        // other user is in the channel, that user must stay there.
         if (user.CurrentChannels.Contains(channel))
             channel.RemoveUser(user);
         if (SetLastChannelAsLocal && user.CurrentChannels.Count == 1)

@@ -11,7 +11,8 @@ using Ironvale.Profile;
 namespace Ironvale.Gallery.Exhibits.Panels;
 
 /// <summary>
-/// The player has clicked on a friend's damaged tank and destroyed it, and clicks on the next one. Bots drive the friends' tanks.
+/// In a battle of all against all, the player has clicked on a friend's damaged tank and destroyed it, and clicks on the next
+/// one. Bots drive the friends' tanks.
 /// </summary>
 public class BattleKill : BattleMoments
 {

@@ -16,7 +16,7 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
 
     public PeakupCrate() => m_Material = NewState().Field(2, changed: (Action<MaterialEnum>)SetMaterial);
 
-    /// <summary>Raised with the crate on the server and on each client when it breaks.</summary>
+    /// <summary>Raised on the server and on each client when the crate breaks. The argument is the crate.</summary>
     public event Action<SceneObject>? onDestroyCrate;
 
     /// <summary>The object that is shown while the crate is whole.</summary>

@@ -63,7 +63,8 @@ public sealed partial class VehicleParts
     private VehicleParts Sticker(SceneObject parent, Vector3 at, Vector3 facing, float size, DecalType kinds)
     {
         var place = Part("Sticker", parent, at);
-        // Stickers on the roof and on the front are upright when seen from the front, from where the garage shows vehicles.
+        // The upper edge of a sticker on the roof points to the back, so that the sticker is upright when seen from the front, as
+        // in the garage.
         var isRoof = MathF.Abs(facing.Y) > 0.9f && MathF.Abs(facing.Z) < 0.1f;
         place.LocalRotation = Rotations.Look(-facing, isRoof ? -Vector3.UnitZ : Vector3.UnitY);
         place.LocalScale = new Vector3(size);

@@ -3,8 +3,7 @@ using Ironvale.Combat.Damage;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// Base of objectives about things that must not happen to the tanks of players. They count as achieved until it
-/// happens.
+/// Base of objectives that fail when a certain thing happens to players' tanks. Until then they count as achieved.
 /// </summary>
 public abstract class PlayerObjective : Objective
 {
