@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Frees a driven body that is caught lengthwise between two things, as between a wall and a post. It can neither drive on nor turn,
-/// since a turned body would need more room. It slips sideways until it is past one of them.
+/// Frees a driven body that is caught lengthwise between two things, as between a wall and a post. It can neither drive on nor
+/// turn, since a turned body would need more room. It slips sideways until it is past one of them.
 /// </summary>
 public sealed partial class Body
 {
@@ -74,7 +74,7 @@ public sealed partial class Body
         return along;
     }
 
-    /// <summary>Whether the body gets ahead in a direction, along what is in the way.</summary>
+    /// <summary>Whether the body gets ahead in a direction if it slides along what is in its way.</summary>
     private bool TrySlip(Vector3 way, out Vector3 along)
     {
         if (way != Vector3.Zero)

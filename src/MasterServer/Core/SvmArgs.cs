@@ -56,7 +56,9 @@ public sealed partial class SvmArgs
     /// <summary>The port on which a spawned game server must listen.</summary>
     public int AssignedPort { get; }
 
-    /// <summary>A code that proves to the master server that this process was started for it.</summary>
+    /// <summary>
+    /// A code that proves to the master server that this process was started for the task with the id <see cref="SpawnId"/>.
+    /// </summary>
     public string? SpawnCode { get; }
 
     /// <summary>The program that a spawner starts for each new game server; null for the spawner's default.</summary>

@@ -48,7 +48,7 @@ public class MeshTests : World
     [InlineData(270)]
     public void The_shortest_way_is_found_in_every_direction_and_back(float turned)
     {
-        // The gap on the left is out of the way at first, but the way through the gap on the right is 7 m longer in the end.
+        // One wall has two gaps. The right one is nearer to the straight line to the goal, but the way through it is 7 m longer.
         var turn = Rotations.FromEuler(0, turned, 0);
         var mesh = new NavigationMesh(
         [

@@ -7,7 +7,7 @@ using Ironvale.Services;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Decides when the gun may fire, and charges the shots of guns that can do so: they get stronger while the trigger is held.
+/// Decides when the gun may fire. Some guns charge their shots, which get stronger while the trigger is held.
 /// </summary>
 public sealed partial class Shooting
 {

@@ -12,7 +12,7 @@ using Ironvale.Net;
 namespace Ironvale.Content.Mines;
 
 /// <summary>
-/// The mines, each named after its weapon. A mine reacts to vehicles in a zone around it, and is armed when the vehicle that laid
+/// The mines, each named after its weapon. A mine reacts to units in a zone around it, and is armed when the vehicle that laid
 /// it leaves this zone. Vehicles lay mines up to 1.6 metres from their hull, so every zone must reach farther than that.
 /// <see cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves the magnetic and the seeking ones.
 /// </summary>

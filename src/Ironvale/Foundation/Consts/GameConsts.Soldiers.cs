@@ -3,6 +3,7 @@ namespace Ironvale.Foundation;
 public static partial class GameConsts
 {
     // The models that each kind of soldier can have, by their indices in the list of all soldiers' models.
+    // The first list is for soldiers of a random kind.
     public static readonly byte[] c_ModelsImplementeds = [.. Enumerable.Range(0, 28).Select(static model => (byte)model)];
     public static readonly byte[] c_ModelsMilitary = [4, 5, 6, 7, 26];
     public static readonly byte[] c_ModelsTerrorist = [0, 1, 2, 3];

@@ -8,6 +8,6 @@ namespace Ironvale.Foundation;
 /// The inverse of the rotation that the owner had when the object was attached; no rotation for an object that stands where its
 /// owner does.
 /// </param>
-/// <param name="m_OffSetPosition">The object's offset from the owner at that time, along the world's axes.</param>
+/// <param name="m_OffSetPosition">The offset from the owner at which the object was attached, along the world's axes.</param>
 public readonly record struct glueItenList(
     SceneObject m_Transform, bool m_Inverser, bool m_CopyPosition, Quaternion m_OffSetRotation, Vector3 m_OffSetPosition);

@@ -45,7 +45,9 @@ public sealed partial class TankManager
     /// <summary>Whether the tank was created for a player, even if a bot drives it now.</summary>
     public bool isHumanPlayer { get; private set; }
 
-    /// <summary>On the server: whether the match was full when this player came. A bot made room if there was one.</summary>
+    /// <summary>
+    /// On the server: whether the match was full when this player came. If there was a bot, the player's tank replaced it.
+    /// </summary>
     internal bool CameWhenFull { get; set; }
 
     public int deadCount { get; private set; }

@@ -11,7 +11,7 @@ public sealed partial class TaskNewGDS
     private const string k_StartScript = "newdgs.bat";
     private const double k_timeOutWait = 600;
 
-    // The regions for which the script that rents machines is running now, for any attempt.
+    // The regions for which the script that rents machines is running now. All attempts share this list.
     private static readonly List<string> s_waitResult = [];
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(TaskNewGDS), LogLevel.Info);

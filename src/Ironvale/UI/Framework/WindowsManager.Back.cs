@@ -63,8 +63,8 @@ public sealed partial class WindowsManager
         if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true }
             || m_BlockMes is { Object.Active: true })
             return true;
-        // While a message says that the match has just ended, a player who presses this key may still want to pause the match,
-        // not to quit the program.
+        // While a message says that the match has just ended, a player who presses the back button may still want to pause the
+        // match, not to quit the program.
         if (currentPanel == m_MainPanel && s_EndsOfMatches.Any(static text => ExistToast(Strings.GetValue(text))))
             return true;
         // A player who presses back twice to skip the tutorial doesn't want to quit the program.
@@ -99,7 +99,6 @@ public sealed partial class WindowsManager
         // The gamepad's button that lays mines in a match goes back in menus. It must not close the first menu after a match.
         if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
             return;
-        // The same button may also open the pause panel, so this check comes first.
         if (IsBackReleased && !IsBlockPanel())
         {
             PressBackButton();

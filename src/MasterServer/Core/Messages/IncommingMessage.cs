@@ -7,9 +7,9 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// <summary>A received message, with the methods to respond to it.</summary>
 public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : IIncommingMessage
 {
-    // A message object for responses. A message has already been encoded when the method that sends it returns, so each thread
-    // can reuse one object. A busy server sends millions of responses, and would otherwise spend a third of its main thread's
-    // time on garbage collection.
+    // Each thread reuses these objects for all of its responses, because a message is already encoded when the method that sends
+    // it returns. A busy server sends millions of responses, and would otherwise spend a third of its main thread's time
+    // on garbage collection.
     [ThreadStatic] private static Message? spareAnswer;
     [ThreadStatic] private static byte[]? numberData;
 

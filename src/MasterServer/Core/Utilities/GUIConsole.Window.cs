@@ -107,7 +107,7 @@ public sealed partial class GUIConsole
         _ => Color.White,
     };
 
-    /// <summary>Lets the player move the window by dragging its title bar.</summary>
+    /// <summary>Moves the window when its title bar is dragged.</summary>
     private sealed class WindowMover : Component, IUiListener
     {
         public UiRect? Window { get; set; }

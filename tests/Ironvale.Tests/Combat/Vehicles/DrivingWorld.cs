@@ -6,7 +6,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>Base of tests in a world that this process hosts. It controls the vehicles there, and so can drive them.</summary>
+/// <summary>Base of tests that drive vehicles. The test process hosts the world, so it controls the vehicles there.</summary>
 public abstract class DrivingWorld : GameTest
 {
     private static readonly Template Plain = new("plain vehicle", static vehicle =>

@@ -26,7 +26,10 @@ public sealed class RegMaterialEfect : Component
     /// <summary>Whether the effect is played at the object's own position instead of the place of the impact.</summary>
     public bool m_EfectOnBasePosition { get; set; }
 
-    /// <summary>Returns the material of the first object or of its parents, or else that of the second one.</summary>
+    /// <summary>
+    /// Returns the material of the first object or, if neither it nor its parents have one, that of the second object or its
+    /// parents.
+    /// </summary>
     public static MaterialEfect GetMaterialEfect(SceneObject? pRootOther, SceneObject? pOther = null) =>
         (pRootOther?.GetInAncestors<RegMaterialEfect>() ?? pOther?.GetInAncestors<RegMaterialEfect>())?.material
             ?? MaterialEfect.defaultMat;

@@ -8,7 +8,8 @@ using Ironvale.Profile;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// A pick-up with a piece of equipment, which is placed for the vehicle that takes it. The pick-up has the model of its content.
+/// A pick-up that looks like a piece of equipment, such as a mine. When a vehicle takes the pick-up, the equipment is placed on
+/// the map and belongs to the vehicle.
 /// </summary>
 public sealed class PeakupArtefact : PeakupObject
 {

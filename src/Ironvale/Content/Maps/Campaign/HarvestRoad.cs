@@ -38,7 +38,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             land.On(36, 26),
             "Stage.MillRing",
             new GetToLocation(),
-            // The ring that the player must reach lies between the mill's door and the ramp, so that the player sees the way up.
+            // The ring that the player must reach lies between the mill's door and the ramp that leads up to the mill.
             new Goal(36, 26).Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true, Idling = 5 },

@@ -37,7 +37,7 @@ public class GoTransport : TreeTask
     private const float k_ArrivalDistance = 90;
     private const float k_LeastDistance = 50;
 
-    /// <summary>Half the width in metres of the ways that a transport can use.</summary>
+    /// <summary>Half the width in metres that a way must have for a transport.</summary>
     private const float k_Girth = 2;
 
     /// <summary>The template of a new transport.</summary>

@@ -13,8 +13,8 @@ namespace Ironvale.UI.Menus;
 
 /// <summary>
 /// The panel for a game with chosen mode, size, rank and network. The button Friends of the main menu opens it, and so do the
-/// buttons for hosting a game. Unless the player wants to host, a fitting game of another player is joined first, so that friends
-/// who make the same choices get into the same game.
+/// buttons for hosting a game. Unless the player wants to host, the player joins a fitting game of another player if there is
+/// one, so that friends who make the same choices get into the same game.
 /// </summary>
 public sealed partial class UIPlayNetworkNewRoom : Component
 {
@@ -116,7 +116,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
         m_about.Object.Active = !s_OnlyHostGame;
         m_title.Phrase = Phrase.Of(s_OnlyHostGame ? "NetworkPanel.title" : "MainPanel.bb_friends");
-        // A gamepad has a button that starts the game wherever the focus is, so the focus begins at the first choice.
+        // A gamepad has a button that starts the game wherever the focus is, so the focus begins at a setting.
         m_UISelectOnInput.selectedObject = !MyInputManager.s_InputMod ? m_bb_NewRoom.Object
             : s_OnlyHostGame ? m_UIViewGameMods.Object
             : m_in_playes.Object;

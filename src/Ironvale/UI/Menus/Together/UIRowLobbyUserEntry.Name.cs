@@ -35,8 +35,8 @@ public sealed partial class UIRowLobbyUserEntry
         other.readyToBegin || string.CompareOrdinal(other.rawData?.Username, rawData?.Username) < 0;
 
     /// <summary>
-    /// Takes over the written name. If the player isn't signed in to the online-games service, which isn't the game's own server,
-    /// the name is also saved in the profile.
+    /// Takes over the written name. It is also saved in the profile, unless the player has a name at the online-games service,
+    /// which isn't the game's own server.
     /// </summary>
     private void OnNameChanged(string text)
     {

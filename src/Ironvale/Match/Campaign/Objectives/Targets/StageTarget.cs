@@ -1,8 +1,8 @@
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// A target of one stage, a part of the level, that doesn't count for the level's goal. Its death counts whatever the cause was,
-/// because the stage asks for all of its targets.
+/// An enemy that must be destroyed to end a stage, which is a part of a level. Its death counts whatever the cause was, because
+/// the stage asks for all of these enemies.
 /// </summary>
 public sealed class StageTarget : Npc
 {
