@@ -91,7 +91,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         var jump = 0f;
         for (var i = first + 2; i < way.Count; i++)
         {
-            // One long step alone is no jerk: a tank that gets free of a corner moves on quickly to the next one.
+            // A sudden step within the tank's speed is a jerk only if the tank comes back later. A tank that gets free of a
+            // corner also moves on quickly.
             var step = StepAt(i);
             if (step > fastest || (step > Jump && StepAt(i - 1) < step / 2 && ComesBack(i)))
                 jump = MathF.Max(jump, step);

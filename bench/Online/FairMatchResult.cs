@@ -9,8 +9,8 @@ internal sealed class FairMatchResult
     public int Faults { get; set; }
 
     /// <summary>
-    /// Direct hits on enemies, as the shooters saw them. Hits on shields, and on tanks that somebody else has just destroyed, are
-    /// left out.
+    /// Direct hits on enemies, as the shooters saw them. Hits on shields, and on tanks that another player has just destroyed,
+    /// are left out.
     /// </summary>
     public int Seen { get; set; }
 

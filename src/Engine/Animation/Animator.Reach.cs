@@ -58,7 +58,7 @@ public sealed partial class Animator
         turned = (bone, before, bone.LocalRotation);
     }
 
-    /// <summary>Undoes the last frame's turn of a bone that no state moves; otherwise the turns would add up.</summary>
+    /// <summary>Undoes the last frame's turn of a bone that no animation has moved since, or the turns would add up.</summary>
     private static void TurnBack(ref (SceneObject? Bone, Quaternion Before, Quaternion After) turned)
     {
         if (turned.Bone.IsAlive() && turned.Bone.LocalRotation == turned.After)

@@ -11,7 +11,7 @@ public static class Clock
     /// <summary>Seconds of game time between two physics steps.</summary>
     public const float PhysicsStep = 0.02f;
 
-    // The most game time that a frame can take. Otherwise the frame after a long pause would have many physics steps.
+    // The most seconds of a frame that count as game time. Otherwise the frame after a long pause would have many physics steps.
     private const double LongestFrame = 1.0 / 3;
 
     // The tolerance for rounding errors in sums of frame times.
@@ -81,7 +81,7 @@ public static class Clock
         UtcNow = date ?? startDate.AddSeconds(RealTime);
     }
 
-    // On Linux the tick count leaves out the time in standby, but this file contains it.
+    // On Linux the tick count leaves out the time in standby, but /proc/uptime includes it.
     private static long SinceBoot()
     {
         const string uptime = "/proc/uptime";

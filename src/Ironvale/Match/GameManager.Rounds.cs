@@ -10,6 +10,7 @@ public sealed partial class GameManager
 {
     // The game time at which the running transition ends.
     private double m_transitionEnd;
+
     private double m_MatchStartTime;
     private double m_MatchEndTime;
 

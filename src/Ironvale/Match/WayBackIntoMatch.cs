@@ -115,8 +115,8 @@ internal sealed class WayBackIntoMatch : Component
     }
 
     /// <summary>
-    /// Stops the tanks that this device's players drive, and remembers the player's data. On this device, the tanks belong to no
-    /// player until the server gives them back.
+    /// Stops the tanks that this device's players drive. Remembers the data of the first player, whose tank belongs to no player
+    /// on this device until the server gives it back.
     /// </summary>
     private void KeepProfile(NetConnection connection)
     {

@@ -15,7 +15,7 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvConnectionToMaster), LogLevel.Info);
 
-    // The master server's address; null until it is known.
+    // The master server's address, which is null until it is known, and its port.
     private string? m_server;
     private int m_ServerPort;
 

@@ -14,8 +14,9 @@ public static class StarterKit
 
     /// <summary>
     /// Gives a player who leaves the tutorial all of these things that the player doesn't have yet, and saves once. The vehicle
-    /// is paid for with the first coins; the mine is free. The player chooses what to buy with the other coins. Does nothing for
-    /// players who have finished the tutorial.
+    /// is paid for with the first coins; the mine is free. The player chooses what to buy with the other coins. The mine and the
+    /// enemy finder, which every player owns, are equipped if the vehicle has places for them. Does nothing for players who have
+    /// finished the tutorial.
     /// </summary>
     public static void GiveTo(PlayerDataManager player)
     {

@@ -97,8 +97,8 @@ internal static class Skirmish
     }
 
     /// <summary>
-    /// Makes the fighters that this device controls fire at one enemy after the other. On the server, it also revives dead
-    /// fighters.
+    /// Lets each fighter that this device controls, and that has no target yet, fire at a random enemy. On the server, also
+    /// revives dead fighters.
     /// </summary>
     public static void Fight()
     {

@@ -59,7 +59,7 @@ public class TrainingTests : MatchTest
         Finish("Seek");
         Assert.True(EnemyFinder.IsInPicture(enemy.m_Instance));
         Finish("Mine", Key.B);
-        // The card of the next lesson appears when the mine is armed.
+        // The card asks the player to drive over the mine only after the tank has left it, which arms the mine.
         var mine = Scenes.FindFirst<MineActivation>()!.Position;
         DriveTo(Vector3.Zero);
         StepUntil(static () => Task == Strings.GetValue("Training.OverMine"), 5);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>Notes every message that this device sends or gets, as "channel/id: body" in hexadecimal digits.</summary>
+/// <summary>Notes every message that this device sends or gets, as "channel/id: body". Only the body is hexadecimal.</summary>
 internal sealed class Wiretap(ITransport line) : ITransport
 {
     public static List<string> Notes { get; } = [];

@@ -10,7 +10,10 @@ public class RewardTests : ProfileTest
 
     public RewardTests() => new SceneObject("settings").Add<GameSettings>();
 
-    /// <summary>For a reward that the player already owns, the player gets half its price in coins.</summary>
+    /// <summary>
+    /// For a reward that the player already owns, the player gets half its price in coins. For one that no longer exists,
+    /// it is 100 coins.
+    /// </summary>
     [Theory]
     [InlineData(RewardType.Bonus, "GOLD", 250, 250, 500)]
     [InlineData(RewardType.Bonus, "BRONZE_BOX", 2, 0, 0)]

@@ -23,7 +23,7 @@ public class RemoteLogTests : PeerWorld
     [InlineData(1297, 1300)]
     public void Lines_that_wait_for_a_match_are_cut_to_a_limit(int length, int arrives)
     {
-        // The waiting text ends with a line break.
+        // A line break of one or two characters ends the waiting text. Together they always have length + 1 characters.
         var (server, alice) = Begin(() =>
             LogExceptionHandle.RemoteDebug(new string('x', length - Environment.NewLine.Length + 1)));
         alice.Do(() => LogExceptionHandle.TrySendMenssage());

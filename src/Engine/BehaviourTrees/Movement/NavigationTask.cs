@@ -15,7 +15,7 @@ public abstract class NavigationTask : TreeTask
     public Shared<float> AngularSpeed = 120;
 
     /// <summary>
-    /// The object has arrived within this distance of its destination, in metres, in addition to the agent's own stopping
+    /// The object has arrived when its way to the destination is at most this many metres longer than the agent's own stopping
     /// distance.
     /// </summary>
     public Shared<float> ArriveDistance = 0.3f;

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
 /// <summary>
-/// Goes to where a moving object is expected to be. Succeeds on arrival and fails without a target. Predictions are counted in
+/// Goes to where a moving target is expected to be. Succeeds on arrival and fails without a target. Predictions are counted in
 /// steps; a step is how far the target moves in a sixtieth of a second.
 /// </summary>
 public class Pursue : NavigationTask

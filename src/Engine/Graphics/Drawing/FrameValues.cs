@@ -42,6 +42,7 @@ internal struct FrameValues
     /// </summary>
     public Vector4 MarksX;
     public Vector4 MarksY;
+
     public LightValues Lights;
 }
 

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Makes an object a networked one: the server sends it to every client, and all know it by the same id. It is on the same object
-/// as its <see cref="NetComponent"/>s. Clients aren't told the object's parent.
+/// Makes an object a networked one: the server sends it to every client, and all know it by the same id. This component is
+/// on the same object as the <see cref="NetComponent"/>s. Clients aren't told the object's parent.
 /// </summary>
 public sealed partial class NetObject : Component
 {

@@ -45,7 +45,7 @@ public sealed class LandVehicleRender : TurretBaseRender
     /// <summary>The engine's sound while the vehicle drives.</summary>
     public AudioClip? engineDriving { get; set; }
 
-    /// <summary>The sound of the main gun; null for the one of its weapon.</summary>
+    /// <summary>The sound of the main gun; null for the usual sound of what it fires.</summary>
     public AudioClip? gunClip { get; set; }
 
     /// <summary>The size of the flash at the muzzle; 1 for a usual gun.</summary>

@@ -56,7 +56,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
 
     public AudioSource? m_ShootingAudio { get; set; }
 
-    /// <summary>The sound of this gun; null for the one of its weapon.</summary>
+    /// <summary>The sound of this gun; null for the usual sound of what it fires.</summary>
     [NotAuthored] public AudioClip? m_FireClip { get; set; }
 
     /// <summary>The size of the flash at the muzzle, relative to the one of its weapon.</summary>

@@ -38,8 +38,8 @@ public sealed partial class UILayoutGridUpgrade
         var isLook = item.family is itemFamily.Decal or itemFamily.Skin;
         if (isLook)
         {
-            // The large picture keeps showing the vehicle, which gets the decal or paint scheme below, instead of the item's own
-            // picture.
+            // The large picture keeps showing the vehicle instead of the item's own picture. AssingImgPreConfig then puts the
+            // decal or paint scheme on the vehicle.
             var picture = m_UISelectedItem.img.Sprite;
             m_UISelectedItem.AssingItem(item, m_NoGrayscaleMaterial);
             m_UISelectedItem.img.Sprite = picture;

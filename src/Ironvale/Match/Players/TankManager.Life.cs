@@ -5,7 +5,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Match;
 
-/// <summary>What happens when the tank is destroyed and when it comes back, and how it is painted.</summary>
+/// <summary>What happens when the tank is destroyed and when it comes back, and how it looks and sounds.</summary>
 public sealed partial class TankManager
 {
     private ApplyDecal? m_ApplyDecal;
@@ -16,7 +16,7 @@ public sealed partial class TankManager
     /// nearby if its own place isn't safe, such as deep water.
     /// </summary>
     /// <param name="spawnPoint">The spawn point, or null.</param>
-    /// <param name="avoidsFire">Whether the safe place is also out of the enemies' fire.</param>
+    /// <param name="avoidsFire">Whether a place under the enemies' fire counts as unsafe too.</param>
     public void Reset(SceneObject? spawnPoint, bool avoidsFire = false)
     {
         m_markSelfDestroy = false;

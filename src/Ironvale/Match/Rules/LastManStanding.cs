@@ -67,8 +67,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     public override void HandleSuicide(TankManager killer) => TellOfKill(null, killer);
 
     /// <summary>
-    /// A player who has to wait for the next round takes the place of a destroyed bot if there is one. If the player replaced a
-    /// living bot at each return, the round would lose a living tank each time.
+    /// Returns the bot that a joining player replaces: if possible a destroyed one for a player who has to wait for the next
+    /// round, and a living one for any other player. The round then has as many living tanks as before.
     /// </summary>
     public override TankManager? FindBotToReplace(string player, Color wanted) =>
         GameManager.Bots.FirstOrDefault(bot => bot.IsAlive != m_fallen.Contains(player)) ?? base.FindBotToReplace(player, wanted);

@@ -47,7 +47,8 @@ public sealed partial class KVONetworkDiscovery : Component
     public bool running { get; private set; }
 
     /// <summary>
-    /// The last game heard from each sender's address since listening began. A game whose end wasn't announced stays in the list.
+    /// The last game heard from each sender's address since listening began. A game whose end wasn't announced stays here,
+    /// but isn't offered to players after some seconds of silence.
     /// </summary>
     [NotAuthored]
     public SortedDictionary<string, KVONetworkBroadcastResult> broadcastsReceived { get; } = [];

@@ -2,7 +2,7 @@ namespace Ironvale.Profile.Cloud;
 
 /// <summary>The proof with which a player signs in to an account.</summary>
 /// <param name="Provider">The service that confirms the player's identity.</param>
-/// <param name="Subject">The player's address, or the code from the online-games service.</param>
+/// <param name="Subject">The player's e-mail address, or the code from the online-games service.</param>
 /// <param name="Secret">The password; empty if the provider needs none.</param>
 public sealed record CloudCredential(string Provider, string Subject, string Secret = "")
 {

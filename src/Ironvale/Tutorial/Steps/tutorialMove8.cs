@@ -70,7 +70,7 @@ public sealed class tutorialMove8 : TutorialMoveBase
 
     /// <summary>
     /// Returns the nearest place that vehicles can reach, where no other object stands beside the box or hides it from the
-    /// player.
+    /// player. If there is none, returns the nearest place that vehicles can reach.
     /// </summary>
     private static Vector3 FindOpenPlace(Vector3 wanted)
     {

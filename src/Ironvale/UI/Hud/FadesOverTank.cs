@@ -17,7 +17,8 @@ public sealed class FadesOverTank : Component
     // The metres around the tank's middle that must stay visible, with its health bar and name above.
     private const float k_room = 4.5f;
 
-    // The same distance for the tanks of other players and bots. It is smaller, so that the object doesn't fade too often.
+    // The corresponding distance for other tanks and for targets that drive away. It is smaller, so that the object doesn't fade
+    // too often.
     private const float k_othersRoom = 3.4f;
 
     private UiGroup m_group = null!;

@@ -16,6 +16,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     // The score and coins that the player has earned in the match's finished rounds.
     private uint m_earnedScore;
     private int m_earnedCoins;
+
     private bool m_isDecided;
 
     /// <summary>Raised when the match is left.</summary>

@@ -20,6 +20,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 
     // The metres around a tank's middle that arrows must not cover.
     private const float k_hull = 2;
+
     private const double k_interval = 0.04;
     private const int k_tries = 12;
 
@@ -39,6 +40,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 
     // The places on the edge for the arrows of goals, in pixels. An arrow may be moved from there, to keep clear of other things.
     private readonly List<Vector2> m_goalPlaces = [];
+
     private Rect m_rectBounds;
     private double m_lastRefresh;
 

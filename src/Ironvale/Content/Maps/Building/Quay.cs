@@ -7,7 +7,7 @@ namespace Ironvale.Content.Maps.Building;
 /// The edges of a canal: stones on top, and a wall down to the water. They stop vehicles and let shots through. They are open
 /// where bridges cross.
 /// </summary>
-/// <param name="Canal">The canal. Its width is the distance between the walls.</param>
+/// <param name="Canal">The canal. Its width is the distance between the stones on its two sides.</param>
 /// <param name="Height">The height of the ground beside the canal.</param>
 /// <param name="Foot">The height at which the walls end.</param>
 public sealed record Quay(Way Canal, float Height, float Foot)

@@ -16,6 +16,7 @@ internal sealed class ColdWater : Component, ITouchBegan
 {
     // The depth in metres at which a vehicle or soldier is lost.
     private const float Depth = 1.1f;
+
     private const float Height = 2;
     private const float SecondsToRead = 4;
 

@@ -24,6 +24,7 @@ public sealed partial class OwnMoments
 
     // The darkness, from 0 (day) to 1.
     private float m_dusk;
+
     private bool m_isDusk;
 
     /// <summary>

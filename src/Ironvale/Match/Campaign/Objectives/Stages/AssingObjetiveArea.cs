@@ -17,7 +17,10 @@ public sealed class AssingObjetiveArea : Component
     public static ObjetiveArea? Current =>
         GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas.Find(static area => area.Object.ActiveInTree);
 
-    /// <summary>Prepares the stopped tree to begin with the first stage when it is next started.</summary>
+    /// <summary>
+    /// Prepares the scene's stopped tree to begin with the first stage when it is next started, and switches off the trees that
+    /// lead the units of single stages.
+    /// </summary>
     public void ResetBehaviorTreeGM()
     {
         if (m_BehaviorTree is { } tree)
