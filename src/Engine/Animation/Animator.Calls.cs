@@ -8,7 +8,7 @@ public sealed partial class Animator
 
     private void MakeCalls()
     {
-        // A called method may set another graph, which replaces the list of layer players.
+        // A called method may set another graph, which replaces this list.
         var all = players;
         foreach (var player in all)
         {

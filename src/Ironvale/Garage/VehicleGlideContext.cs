@@ -36,6 +36,6 @@ public sealed class VehicleGlideContext : KvoGlideContext
 
     public Action<UITankSelection>? OnPressedCell { get; set; }
 
-    /// <summary>The width and height of each picture; 0 keeps the size that the picture already has.</summary>
+    /// <summary>The width and height of each picture in canvas units; 0 keeps the size that the picture already has.</summary>
     public float celSize { get; set; }
 }

@@ -23,8 +23,8 @@ public sealed partial class PlayerDataManager
         .OfType<IItemUpgrade>()];
 
     /// <summary>
-    /// Starts a booster, which uses it up, and returns its slot; -1 if the player has none. If it is active already, nothing
-    /// changes. If all slots are taken, the booster in the last one ends.
+    /// Starts a booster and returns its slot; -1 if the player has none of this kind. The player then has one fewer. If a booster
+    /// of this kind is active already, nothing changes. If all slots are taken, the booster in the last one ends.
     /// </summary>
     public int addInBuffer(ConsumableItem pItem)
     {

@@ -238,7 +238,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Theory]
-    [InlineData(0.25f)] // before the rocket leaves
+    [InlineData(0.25f)] // the trigger is pulled, but the rocket hasn't left yet
     [InlineData(0.9f)] // while the next rocket is being loaded
     public void A_soldier_who_is_knocked_down_while_he_uses_a_rocket_launcher_can_fire_it_later(float seconds)
     {

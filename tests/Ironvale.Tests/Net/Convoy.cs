@@ -42,7 +42,9 @@ internal static class Convoy
     public static void GiveTo(int? client) =>
         NetServer.SetOwner(Truck, client is { } number ? NetServer.Connections[number] : null);
 
-    /// <summary>Turns the turret if this device has authority over the truck.</summary>
+    /// <summary>
+    /// Turns the turret as far as in one frame at that many degrees per second, if this device has authority over the truck.
+    /// </summary>
     public static void Aim(float degrees)
     {
         if (!Truck.Require<NetObject>().HasAuthority)

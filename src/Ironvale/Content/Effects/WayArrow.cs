@@ -77,8 +77,8 @@ internal static class WayArrow
         // The player has also lost the way when a long way hasn't become shorter for this many seconds outside of fights.
         private const float Patience = 15;
 
-        // A way of more than this many metres is long. The message that the player has lost the way also appears only while every
-        // objective is farther away than this.
+        // A way of more than this many metres is long. The message that the player has lost the way appears only if the distance
+        // to every objective is greater than this, too.
         private const float Far = 30;
 
         // The same message appears only if the player is more than this many metres from the place where the way was shortest.

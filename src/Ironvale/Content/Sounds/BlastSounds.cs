@@ -20,7 +20,7 @@ public static class BlastSounds
             .Fade()
             .Peak(0.46f));
 
-    /// <summary>A dull explosion, with more sound of falling debris than that of a shell.</summary>
+    /// <summary>A dull explosion, with more falling debris than after a shell's explosion.</summary>
     public static readonly AudioClip SmallBlast = new("small blast", 1.2f, Takes, static take =>
         Bang.Blast(0.5f, 160, 1.1f, 25 + take * 100).LowPass(2600).HighPass(90).Room(0.4f, 0.12f).Fade().Peak(0.36f));
 

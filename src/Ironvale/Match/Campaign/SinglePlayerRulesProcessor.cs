@@ -139,7 +139,10 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     protected override void OnDestroyed() => Losses.Stop();
 
-    /// <summary>Returns for each objective whether the profile has it as achieved.</summary>
+    /// <summary>
+    /// Returns the profile's own list, which says for each objective whether it is achieved. Changes to it are saved with the
+    /// profile.
+    /// </summary>
     private List<bool> FindAchieved()
     {
         if (PlayerDataManager.Instance is not { } player || GameSettings.Instance?.map is not { } map)

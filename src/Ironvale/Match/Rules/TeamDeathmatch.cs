@@ -93,8 +93,8 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     }
 
     /// <summary>
-    /// When a player leaves, the place stays empty, unless the match was full when the player came. Then a bot can take the
-    /// place.
+    /// A bot can take the place of a player who leaves only if the match was full when that player came. Otherwise the place
+    /// stays empty.
     /// </summary>
     public override void TankDisconnected(TankManager tank)
     {

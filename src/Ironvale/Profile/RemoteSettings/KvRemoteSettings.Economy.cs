@@ -3,7 +3,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-// Prices, the wear of vehicles, and the rewards for ranks and videos.
+// Settings of advertising, prices, the wear of vehicles, and rewards.
 public static partial class KvRemoteSettings
 {
     /// <summary>The coins for a video that the player watches to get coins, without those that boosters add.</summary>

@@ -20,8 +20,8 @@ public sealed class MenuStep : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    // The panel is switched off for keys and pads only after the step has copied its controls, because the copies need the
-    // controls' navigation and shortcuts.
+    // The panel is switched off for keys and pads only after the step has copied some of the panel's controls, because the copies
+    // need the navigation and shortcuts of these controls.
     protected override void OnCreated() => Object.Require<UITutorial>().onClone += Cover;
 
     protected override void OnDisabled()

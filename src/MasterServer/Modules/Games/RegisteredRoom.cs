@@ -41,7 +41,7 @@ public class RegisteredRoom
 
     public void GetAccess(IPeer peer, GetAccessCallback callback) => GetAccess(peer, [], callback);
 
-    /// <summary>Requests access for a player from the game server. The properties aren't sent to it.</summary>
+    /// <summary>Requests access for a player from the game server. The properties aren't used.</summary>
     public void GetAccess(IPeer peer, Dictionary<string, string> properties, GetAccessCallback callback)
     {
         if (_requestsInProgress.ContainsKey(peer.Id))

@@ -12,7 +12,7 @@ public class CheatTests : CheatWorld
         StepFor(2);
     }
 
-    /// <summary>The gun of the second vehicle has a stronger blast by itself.</summary>
+    /// <summary>The gun of the second vehicle has a stronger blast even without upgrades.</summary>
     [Theory]
     [InlineData("armorcar", "armour 12 +0.3, shield 0, blast +0.0, reach +0.2, rate +0.3")]
     [InlineData("stork", "armour 15 +0.3, shield 0, blast +1.0, reach +0.2, rate +0.3")]

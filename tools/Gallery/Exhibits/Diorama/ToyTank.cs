@@ -50,7 +50,7 @@ internal static class ToyTank
             side.Plain(0xF3E6BE).Cylinder(new(0.72f, 0.72f, 1.12f), new(0.72f, 0.72f, 1.22f), 0.07f, sides: 8);
             side.Plain(0x2E2F31).Cylinder(new(0.36f, 0.66f, -1.24f), new(0.36f, 0.7f, -1.46f), 0.07f, sides: 6);
         });
-        // Engine grille, tools and a rolled tarpaulin.
+        // The engine grille, a rolled tarpaulin, a tool and a hatch.
         for (var i = 0; i < 4; i++)
             b.Plain(0x38393B).Box(new(0, 0.9f, -1.02f + i * 0.12f), new(0.7f, 0.04f, 0.05f), 0.01f);
         b.Plain(0xA98B5A).Cylinder(new(-0.42f, 0.86f, -1.2f), new(0.42f, 0.86f, -1.2f), 0.11f, sides: 8, bevel: 0.03f);

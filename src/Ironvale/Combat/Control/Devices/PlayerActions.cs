@@ -47,7 +47,7 @@ public sealed partial class PlayerActions : ActionSet
     /// <summary>Whether the player uses any control.</summary>
     public bool AnyInUse => TurretMove.IsHeld || Move.IsHeld || AnyButtonInUse;
 
-    /// <summary>Whether the player uses any control other than those for driving and turning the turret.</summary>
+    /// <summary>Whether the player uses any control besides <see cref="Move"/> and <see cref="TurretMove"/>.</summary>
     public bool AnyButtonInUse =>
         ChangeSecondaReWeaponL.IsHeld || ChangeSecondaReWeaponR.IsHeld || Fire.IsHeld || SecondaryWeapon.IsHeld
         || CenterTurret.IsHeld;

@@ -19,7 +19,7 @@ internal static class Grounds
     public static readonly Texture Sea = new("campaign sea", Width, Height, static painter => painter.Fill(static at =>
     {
         var water = Color.Lerp(Color.FromRgb(0x355678), Color.FromRgb(0x1B2A42), at.Y * 0.8f + at.X * 0.2f);
-        // The water has facets of different sizes.
+        // The water consists of triangles of slightly different brightness.
         var x = at.X * 9 + at.Y * 3;
         var y = at.Y * 7 - at.X * 2 + 2;
         var half = x % 1 + y % 1 > 1 ? 1 : 0;

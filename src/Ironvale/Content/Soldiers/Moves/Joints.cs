@@ -69,7 +69,7 @@ internal static class Joints
 
     /// <summary>
     /// Bends a limb of two bones so that its end reaches a place, or comes as near as possible. Returns the rotation of the lower
-    /// bone.
+    /// bone in the space of the upper bone's parent.
     /// </summary>
     /// <param name="turns">Takes the rotations of both bones.</param>
     /// <param name="upper">The bone that is attached to the body.</param>

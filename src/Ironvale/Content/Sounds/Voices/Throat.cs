@@ -99,7 +99,7 @@ internal sealed record Throat
         }
     }
 
-    /// <summary>Returns a smooth curve through one value of all sounds, since a mouth doesn't change abruptly.</summary>
+    /// <summary>Returns a smooth curve through a value of each sound, since a mouth doesn't change abruptly.</summary>
     private Glide Follow(IReadOnlyList<Phone> phones, Func<Phone, float> value, bool isSteep = false)
     {
         var keys = new List<CurveKey>();

@@ -3,7 +3,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Match;
 
-/// <summary>Counts the soldiers of two sides.</summary>
+/// <summary>Counts the soldiers of two kinds that are on the map.</summary>
 public sealed class GetActiveSoldies : TreeTask
 {
     public Shared<SoldierType> TeamA = SoldierType.Military;

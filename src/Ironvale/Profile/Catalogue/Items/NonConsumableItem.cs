@@ -4,8 +4,8 @@ using Ironvale.Combat.Weapons;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// A permanent upgrade of a vehicle, a piece of equipment, or a permanent upgrade of equipment. The properties whose names begin
-/// with "addOn" are shares: 0.2 adds a fifth.
+/// A piece of equipment, or a permanent upgrade of a vehicle or of equipment. The properties whose names begin with "addOn" are
+/// shares: 0.2 adds a fifth.
 /// </summary>
 public sealed partial class NonConsumableItem : ItemUpgradeArtefact
 {

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// A paint scheme. The colours of its camouflage aren't saved in a player's profile: the catalogue has them under the
-/// item's name.
+/// A paint scheme. Of its camouflage, a player's profile saves only the number of the pattern. The catalogue has the colours
+/// under the item's name.
 /// </summary>
 public sealed partial class SkinItem : ItemUpgradeBase
 {
