@@ -5,8 +5,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Simulates two hundred careers of a thousand matches for a clumsy, a middling and a good player. The result of each match is
-/// drawn from 24 matches that a scripted player of this skill has played. Prices, ranks, wear and repair are the game's own.
+/// Simulates careers of a thousand matches: two hundred each for a clumsy, a middling and a good player. The result of each match
+/// is drawn from 24 matches that a scripted player of this skill has played. Prices, ranks, wear and repair are the game's own.
 /// </summary>
 public sealed class Career : Measurement
 {

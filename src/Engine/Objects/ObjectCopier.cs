@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Copies an object and everything below it. References to the original and to what is below it, also those of event listeners,
-/// are replaced by references to the copies. Other references stay the same.
+/// Gives the copies of an object and of everything below it the originals' settings. In them, a reference to one of the originals
+/// becomes a reference to its copy, also in event listeners. Other references stay the same.
 /// </summary>
 internal sealed class ObjectCopier
 {

@@ -112,7 +112,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Sets whether code moves the body in this step. The body then has no friction, which would shorten every move.
+    /// Sets whether code moves the body in this step. While code moves it, the body has no friction, which would shorten every
+    /// move.
     /// </summary>
     private void SetDriven(bool driven)
     {

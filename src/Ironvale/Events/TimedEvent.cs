@@ -20,8 +20,9 @@ public struct TimedEvent
     [JsonIgnore] public DateTime remoteDate;
 
     /// <summary>
-    /// When the event was scheduled, in milliseconds since the device was started, as an unsigned number. It is used if
-    /// <see cref="remoteDate"/> is unknown. After a restart of the device, the delay begins anew when the program starts.
+    /// When the event was scheduled, in milliseconds since the device was started. Cast it to uint, because large numbers are
+    /// stored as negative ones. It is used if <see cref="remoteDate"/> is unknown. After a restart of the device, the delay
+    /// begins anew when the program starts.
     /// </summary>
     public int tickCount;
 }

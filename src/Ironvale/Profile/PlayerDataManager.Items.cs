@@ -20,7 +20,7 @@ public sealed partial class PlayerDataManager
 
     public ConsumableItem? GetMyConsumableItem(string pItemName) => Current.GetConsumableItem(pItemName);
 
-    /// <summary>Whether the player has at least one of these boosters.</summary>
+    /// <summary>Whether the player has at least one booster of this name.</summary>
     public bool HaveConsumableItem(string pItemName) => Current.HaveConsumableItem(pItemName);
 
     /// <summary>The profile's list itself, not a copy.</summary>

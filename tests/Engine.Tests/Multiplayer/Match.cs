@@ -4,7 +4,8 @@ using Ironvale.Engine.Pooling;
 namespace Ironvale.Engine.Tests.Multiplayer;
 
 /// <summary>
-/// Starts, joins and changes a match. These methods run on the simulated device to which a test gives them.
+/// Starts, joins and changes a match. These methods run on the simulated device to which a test gives them. Each device has its
+/// own copy of all static fields.
 /// </summary>
 internal static class Match
 {

@@ -62,7 +62,7 @@ public class LifecycleTests : World
         GameLoop.Step();
         Assert.All(counters.Skip(40), one => Assert.Equal(one == counters[45] ? 2 : 3, one.Frames));
 
-        // An object of the old world may still exist when the next one begins, and be destroyed then.
+        // An object of the old world can still be destroyed after the next world has begun.
         GameLoop.Begin();
         var first = new SceneObject("first").Add<Counter>();
         counters[40].Object.Destroy();

@@ -13,7 +13,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>Soldiers on several devices, which are simulated in one test. The methods run on these devices.</summary>
+/// <summary>
+/// Soldiers on several devices, which are simulated in one test. The methods run on these devices, each of which has its own copy
+/// of all static fields.
+/// </summary>
 internal static class Platoon
 {
     /// <summary>A heavy block that its owner drives.</summary>

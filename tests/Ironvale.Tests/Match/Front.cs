@@ -28,7 +28,7 @@ namespace Ironvale.Tests.Match;
 
 /// <summary>
 /// What players and the server do in tests of a match. The methods run on the devices of the match, which are simulated in one
-/// test.
+/// test. Each device has its own copy of all static fields.
 /// </summary>
 internal static class Front
 {
@@ -137,7 +137,7 @@ internal static class Front
     /// <summary>Releases the keys that drive this client's tank.</summary>
     public static void LetGo() => HeadFor(new Vector2(float.NaN));
 
-    /// <summary>Puts this client's tank somewhere.</summary>
+    /// <summary>Puts this client's tank at a place.</summary>
     public static void PutAt(string name, Vector2 place) =>
         Tank(name).m_Instance.Require<Body>().MoveTo(new Vector3(place.X, 0.1f, place.Y));
 

@@ -2,7 +2,8 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// Sends packets between machines. A link is a connection to another machine. Packets of any size arrive complete and in order,
-/// or the link ends. Each link has a number, which isn't used again for another one.
+/// or the link ends; only those of <see cref="SendOnce"/> may be lost. Each link has a number, which isn't used again for another
+/// one.
 /// </summary>
 public interface ITransport : IDisposable
 {

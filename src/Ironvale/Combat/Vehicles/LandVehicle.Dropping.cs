@@ -93,8 +93,8 @@ public partial class LandVehicle
         if (Probe.IsBlocked(start, start + way, Obstacles)
             || !Probe.Ray(start + way, -Vector3.UnitY, 1 + k_DeepestStep, GameLayers.Scenery, out var hit, triggers: false)
             || hit.Normal.Y < k_Steepest || hit.Point.Y > Position.Y + way.Y + k_HighestStep
-            // The server refuses such a place, for example beyond a bridge's railing or the fence around the map. The piece would
-            // be used up all the same.
+            // The server refuses such a place, for example beyond a bridge's railing or the fence around the map. The
+            // equipment would be used up all the same.
             || DrivableGround.IsWallBetween(Position, hit.Point))
             return false;
         position = hit.Point;

@@ -110,7 +110,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
         tree.Start();
     }
 
-    /// <summary>Shows the owner's colour.</summary>
+    /// <summary>Shows <see cref="m_LeaderFlag"/>. Derived classes also give it the owner's colour.</summary>
     protected virtual void SetColorLeader(Color pColor)
     {
         m_ChangedMaterialColor = true;

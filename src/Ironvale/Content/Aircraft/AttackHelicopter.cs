@@ -82,7 +82,7 @@ public static class AttackHelicopter
                 .Cylinder(new(0.58f, 1.55f, -1.04f), new(0.58f, 1.55f, -1.07f), 0.22f, sides: 8);
             side.Painted(0xE2E2E2).Extrude(
                 new(1.05f, 0.85f, 0), 1.1f, 0.03f, new(-0.35f, -0.05f), new(-0.35f, 0.07f), new(0.5f, 0.07f), new(0.5f, -0.05f));
-            // Pods at the ends of the wings.
+            // Pods at the ends of the wings, then a wheel below the hull.
             side.Plain(DarkSteel).Cylinder(new(1.66f, 0.72f, -0.45f), new(1.66f, 0.72f, 0.75f), 0.21f, sides: 8);
             side.Plain(0x1D1D1E).Cylinder(new(1.66f, 0.72f, 0.74f), new(1.66f, 0.72f, 0.78f), 0.16f, sides: 8);
             side.Plain(DarkSteel).Cylinder(new(0.45f, 0.35f, 0.9f), new(0.78f, -0.05f, 0.95f), 0.05f, sides: 5);

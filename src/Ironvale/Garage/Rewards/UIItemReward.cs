@@ -40,7 +40,7 @@ public sealed class UIItemReward : Component
     /// <summary>The name of the reward that the player has got.</summary>
     public Label? m_TextName { get; set; }
 
-    /// <summary>What the reward that the player has got does.</summary>
+    /// <summary>The effect of the reward that the player has got.</summary>
     public Label? m_TextNote { get; set; }
 
     /// <summary>The grey material for rewards that the player doesn't get.</summary>

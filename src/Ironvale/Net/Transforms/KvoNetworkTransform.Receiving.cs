@@ -25,8 +25,8 @@ public sealed partial class KvoNetworkTransform
     private Motion? m_claimed;
 
     /// <summary>
-    /// Game time of the last block; 0 while there is no received pose to follow, as after a change of authority. With 0, a server
-    /// sends the pose of its own copy instead of the one that the owner last sent.
+    /// Game time at which the received pose was last updated; 0 while there is no received pose to follow, as after a change of
+    /// authority. With 0, a server sends the pose of its own copy instead of the one that the owner last sent.
     /// </summary>
     [NotAuthored]
     public double lastSyncTime { get; set; }
@@ -126,8 +126,8 @@ public sealed partial class KvoNetworkTransform
     }
 
     /// <summary>
-    /// Reads the whole block before anything changes. A rotation that isn't sent stays as it is; a velocity or spin that isn't
-    /// sent is zero.
+    /// Reads the pose and motion in a block, but doesn't apply them yet. A rotation that isn't sent stays as it is; a velocity or
+    /// spin that isn't sent is zero.
     /// </summary>
     private Motion ReadMotion(NetReader reader)
     {

@@ -3,8 +3,8 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.Online.Matchmaking;
 
 /// <summary>
-/// A player's request for a quick match. Only players who request the same number of players and properties that fit each other
-/// are brought together.
+/// A player's request for a quick match. Players are brought together only if they request matches of the same size, with
+/// properties that fit each other.
 /// </summary>
 public sealed class CustomMatchmakerStartGamePacket : SerializablePacket
 {

@@ -1,7 +1,8 @@
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// The order of the dialog boxes that can lie over all panels: each box covers those before it. Boxes may be null.
+/// Handles the dialog boxes that can lie over all panels. The caller lists them from the lowest to the topmost; boxes may be
+/// null.
 /// </summary>
 internal static class BoxOrder
 {

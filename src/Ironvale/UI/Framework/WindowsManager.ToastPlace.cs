@@ -28,7 +28,7 @@ public sealed partial class WindowsManager
     // move them.
     private const float k_stay = 0.5f;
 
-    // The distance of the messages from the sides of the screen.
+    // The least distance of the messages from the sides of the screen in menus, and from a radar beside them in a match.
     private const float k_toastMargin = 8;
 
     private float? m_toastLift;

@@ -22,7 +22,7 @@ public sealed class UIControlsHint : Component
     /// <summary>The hints for changing between kinds of equipment.</summary>
     public List<SceneObject> m_Change { get; } = [];
 
-    /// <summary>The hints that a click on the ground fires there.</summary>
+    /// <summary>The hints for firing at a place by clicking on it.</summary>
     public List<SceneObject> m_FireThere { get; } = [];
 
     /// <summary>The hints for turning the turret, which are hidden for vehicles without one.</summary>

@@ -9,7 +9,7 @@ namespace Ironvale.UI.Options;
 
 /// <summary>
 /// Lets the player choose the controls of a gamepad or remote control. First the player presses any button on the device to
-/// select it. Then the button of each action becomes pale while the action's control is held.
+/// select it. Then the panel's button for each action becomes pale while the action's control on the device is held.
 /// </summary>
 public sealed partial class UIConfigJoystickPanel : Component
 {

@@ -9,8 +9,8 @@ public class LobbyDataPacket : SerializablePacket
     public string LobbyType { get; set; } = "";
 
     /// <summary>
-    /// The lobby's last status text. It is empty when the packet arrives, because the text is sent separately whenever it
-    /// changes.
+    /// The lobby's last status text. The server sends it separately whenever it changes, so it is empty until the first change
+    /// after the player has joined.
     /// </summary>
     public string StatusText { get; set; } = "";
 

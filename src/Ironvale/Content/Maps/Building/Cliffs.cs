@@ -96,8 +96,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     {
         var above = foot + up * (Depth + 0.6f);
         var below = foot - up;
-        // The block is no higher than the land at its back corners, so that it doesn't stick out of a slope. A small step is
-        // allowed, since vehicles can drive onto it from behind.
+        // The block is as high as the land at the lower one of its back corners, so that it doesn't stick out of a slope. But its
+        // top is at most a small step below the land behind its middle, so that vehicles can drive over that step.
         var aside = new Vector2(up.Y, -up.X) * (Length / 2);
         var behind = site.Land.HeightAt(above.X, above.Y);
         var high = ((Vector2[])[above + aside, above - aside]).Min(at => site.Land.HeightAt(at.X, at.Y));

@@ -35,7 +35,7 @@ internal static class CanalHouses
         b.Plain(walls).Box(new(0, height / 2, 0), new(width, height, depth), 0.04f);
         const float roof = 2.6f;
         b.Gable(new(0, height, -0.2f), new(width, depth - 0.5f), roof, Roofs[seed % Roofs.Length], walls);
-        // The steps of the gables, at both ends.
+        // The front and the back, each with a stepped gable and windows.
         foreach (var end in (float[])[-1, 1])
         {
             for (var step = 0; step < 4; step++)

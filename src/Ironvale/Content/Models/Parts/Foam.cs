@@ -17,7 +17,7 @@ public sealed class Foam : Component
 
     private static readonly Texture Surf = new("surf", 64, 64, static painter => painter.Fill(static at =>
     {
-        // Brightest along the hull, frayed at the outer edge.
+        // Opaque except at the outer edge, which is frayed.
         var from = (at - new Vector2(0.5f)) * 2;
         var distance = MathF.Pow(MathF.Pow(from.X, 4) + MathF.Pow(from.Y, 4), 0.25f);
         var fray = 0.07f * MathF.Sin(MathF.Atan2(from.Y, from.X) * 11);
@@ -37,7 +37,7 @@ public sealed class Foam : Component
         ColourOverLife = new((0, White.WithAlpha(0.85f)), (1, White.WithAlpha(0))),
     };
 
-    // These are null until there is foam for the first time.
+    // The surf, the wake and the spray are null until there is foam for the first time.
     private GroundMark? surf;
     private Trail? wake;
     private ParticleSystem? spray;

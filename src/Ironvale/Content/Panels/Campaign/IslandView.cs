@@ -117,7 +117,7 @@ internal sealed class IslandView : Component
         var reached = territory.LevelName.Length == 0 || !CampaignProgress.IsLevelUnlocked(territory.LevelName)
             ? [] : PlayerDataManager.Instance!.GetLevelData(territory.LevelName).objectivesAchieved;
         var plate = territory.Object.Find("Stars")!;
-        // The chosen piece has no plate with stars: the panel shows them elsewhere, and the vehicle stands there.
+        // The chosen piece has no plate with stars: the vehicle stands in its place, and the panel shows the stars elsewhere.
         plate.Active = reached.Count > 0 && territory != UISelecteTerritory.s_lastSelect;
         foreach (var (i, star) in plate.GetAllInTree<Image>(includeInactive: true).Index())
         {

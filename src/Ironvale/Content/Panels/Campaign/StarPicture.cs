@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The picture of a golden star with facets, in two sizes.</summary>
+/// <summary>The pictures of a golden star with facets, in two sizes, and of a coin.</summary>
 internal static class StarPicture
 {
     public static readonly Texture Large = MakeLarge(320);

@@ -89,7 +89,6 @@ public sealed class UISelectOnInput : Component
     {
         if (IsWaitingForRest)
         {
-            // Held direction keys would move the focus, so they extend the waiting time.
             if (UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true })
                 WaitForRest();
             return;

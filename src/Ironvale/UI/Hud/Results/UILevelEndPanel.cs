@@ -150,7 +150,7 @@ public sealed partial class UILevelEndPanel : Component
         m_Halo.Active = m_hasWinner;
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
-        // After a defeat, the panel also has room for advice, so the rewards get less.
+        // After a defeat, the panel also shows advice, so the rewards get less room.
         m_TransformRootReward.Require<UiRect>().AtLeast(0, m_hasWinner ? k_rewardHeight : k_smallRewardHeight);
         ShowStars();
         m_areRewardsDue = false;
