@@ -96,8 +96,8 @@ public sealed class PlacedEquipment : MapSweep
 
     private (int Hits, List<string> Misses) Watch(SceneObject thing)
     {
-        // Objects are reused. Shots that an earlier turret or drone fired with the same object may still be in the air, and
-        // must not count.
+        // Turrets and drones are reused, so this one may have been placed before. Shots that it fired then may still be in the
+        // air, and must not count.
         seen.UnionWith(Scenes.FindAll<Trajectory>()
             .Where(static shot => shot.Velocity != Vector3.Zero || shot.Object.Require<Explosion>().exploded)
             .Select(Identify));

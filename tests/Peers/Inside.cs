@@ -38,7 +38,7 @@ internal static class Inside
         return GameLoop.Step;
     }
 
-    /// <summary>Ends the world with its sockets, and deletes the data folder that <see cref="Begin"/> has made.</summary>
+    /// <summary>Begins an empty world instead of the old one, and deletes the data folder that was in use.</summary>
     public static void End()
     {
         report = static (_, _, _) => { };

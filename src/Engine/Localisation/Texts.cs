@@ -34,7 +34,7 @@ public static partial class Texts
         }
     }
 
-    /// <summary>Fills placeholders in the current language.</summary>
+    /// <summary>Fills placeholders, with numbers written as usual in the current language.</summary>
     public static TextFormat Format => new(Current.Culture);
 
     /// <summary>The language of the operating system, or null if the game isn't translated into it.</summary>

@@ -6,7 +6,7 @@ public static class Liveness
 {
     /// <summary>
     /// Whether an object or component exists: false for null and for anything destroyed, true for inactive ones. Use this
-    /// instead of comparing with null, because references to destroyed objects stay.
+    /// instead of comparing with null, because a reference doesn't become null when its object is destroyed.
     /// </summary>
     public static bool IsAlive([NotNullWhen(true)] this object? reference) => reference switch
     {

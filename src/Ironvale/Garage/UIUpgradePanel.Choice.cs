@@ -174,8 +174,8 @@ public sealed partial class UIUpgradePanel
         }
         var name = Strings.GetUpgradeText(
             cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
-        // Keys and pads use an item at the first press; a mouse or a finger needs a second one. While the first steps lead the
-        // player, they alone say what to press.
+        // Keys and pads use an item at the first press; a mouse or a finger needs a second one. While the menu tutorial leads
+        // the player, it alone says what to press.
         var needsHint = !UiInput.ShowsFocus && m_CanvasGroupAll.Interactable;
         m_aboutItem.Phrase = needsHint && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
     }

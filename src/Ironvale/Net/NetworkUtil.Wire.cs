@@ -4,7 +4,7 @@ namespace Ironvale.Net;
 
 public static partial class NetworkUtil
 {
-    /// <summary>Writes a float in half precision, in one to three bytes. A large number can arrive as infinity.</summary>
+    /// <summary>Writes a float in half precision, in one to three bytes. A number of 65536 or more arrives as infinity.</summary>
     public static WireFormat<float> Half { get; } = new(WriteCompressSingle, ReadCompressSingle);
 
     public static void WriteCompressSingle(NetWriter writer, float value) => writer.WritePacked((uint)Compress(value));

@@ -5,7 +5,9 @@ namespace Ironvale.Profile;
 /// <summary>An equipped item or an active booster.</summary>
 public sealed record SlotItem
 {
-    /// <summary>The name of the item or booster. It is empty in the answer about a booster that isn't active.</summary>
+    /// <summary>
+    /// The name of the item or booster. Empty if <see cref="PlayerDataManager.GetBufferInUse"/> has found no active booster.
+    /// </summary>
     public string ID { get; init; } = "";
 
     public itemFamily family { get; init; }

@@ -2,7 +2,7 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Services;
 
-/// <summary>Events of menus and screens.</summary>
+/// <summary>Reports visited screens, tutorial steps, advertisements and similar events.</summary>
 public static partial class AnalyticsManager
 {
     /// <param name="screenName">The screen's name.</param>

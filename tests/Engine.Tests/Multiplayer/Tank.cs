@@ -35,7 +35,7 @@ internal sealed class Tank : NetComponent
         CallSix = ToClients<Action<int, int, int, int, int, int>>(0xF9, (a, b, c, d, e, f) => Notes.Add($"{a}{b}{c}{d}{e}{f}"));
     }
 
-    /// <summary>The drivers of all networked tanks that this client has.</summary>
+    /// <summary>The drivers of all networked tanks that exist on this client.</summary>
     public static string Drivers => string.Join("+", NetClient.Objects.Select(one => one.Object.Require<Tank>().Driver));
 
     [NotAuthored]

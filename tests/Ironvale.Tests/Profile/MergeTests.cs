@@ -22,7 +22,7 @@ public class MergeTests : ProfileTest
     [InlineData("a10", "a10", "a10", 10)]
     [InlineData("a50 b-80", "", "a50! b-80!", -30)]
     [InlineData("a10 b5", "b7 c1", "a10! b7 c1", 18)]
-    // Several entries can have the same id. The merged ledger has as many of them as the longer of the two.
+    // Several entries can have the same id. The merged ledger has as many of them as the ledger that has more of them.
     [InlineData("x1 x1", "x1 x1 x1", "x1 x1 x1", 3)]
     [InlineData("x1 x1", "x1", "x1 x1!", 2)]
     public void Ledgers_are_joined_and_balances_follow(string mine, string theirs, string expected, int balance)

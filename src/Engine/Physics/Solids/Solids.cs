@@ -17,6 +17,7 @@ internal static class Solids
     // Unused rigid bodies, kept because creating them is expensive and shells come and go all the time. They have no
     // shapes.
     private static readonly Stack<RigidBody> Parked = new();
+
     private static readonly DynamicTree.FindNearestFilterPre BelongsToSearched = proxy => OwnerOf(proxy) == searched;
 
     // How long a body must be slow before it sleeps. For scenery it is 0: otherwise each contact that ends would keep it
@@ -78,7 +79,7 @@ internal static class Solids
         SolidTree.Find(world.DynamicTree, new JBoundingBox(box.Min, box.Max), ref sink);
     }
 
-    /// <summary>Whether a form in the world overlaps a shape, at the position of the shape's body.</summary>
+    /// <summary>Whether a form overlaps a shape. The form has a place of its own; the shape's place is that of its body.</summary>
     public static bool Overlap(in Form form, RigidBodyShape shape)
     {
         ref var pose = ref shape.RigidBody.Data;

@@ -10,7 +10,8 @@ namespace Ironvale.Content.Catalogue;
 /// The settings of an item in the garage: an upgrade of a vehicle, a piece of equipment, or an upgrade of such a piece.
 /// </summary>
 /// <param name="Id">
-/// The item's name in profiles, prices and links. "upgrade." and this name are the translation key of its text.
+/// The item's name in profiles, in prices, and in links that open the item. "upgrade." and this name are the translation key of
+/// its text.
 /// </param>
 /// <param name="Picture">The name of its picture, one of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>

@@ -45,7 +45,7 @@ public static class Lynx
             side.Plain(0xF6E9BC).Box(new(0.5f, 0.68f, 1.78f), new(0.34f, 0.08f, 0.12f), 0.02f)
                 .TailLight(new(0.62f, 0.78f, -1.82f));
             side.Exhaust(new(0.32f, 0.62f, -1.75f), new(0.32f, 0.66f, -2.15f), 0.13f);
-            // The spoiler's post.
+            // One of the spoiler's two posts.
             if (isWhole)
                 side.Plain(DarkSteel).Box(new(0.6f, 1.08f, -1.8f), new(0.06f, 0.3f, 0.14f), 0.01f);
         });

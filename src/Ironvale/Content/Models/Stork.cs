@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Artillery: a small carriage with a long red barrel that points high, like a beak.</summary>
+/// <summary>Artillery: a small carriage with a long barrel that points high, like a beak.</summary>
 public static class Stork
 {
     private const int Beak = 0xD8553A;
@@ -61,7 +61,7 @@ public static class Stork
         b.Plain(DarkSteel).Cylinder(new(0, 0, 0), new(0, 0.12f, 0), 0.72f, sides: 12);
         b.BothSides(side =>
         {
-            // The plates that carry the barrel, and shields at the sides.
+            // The plates that carry the barrel, and shields at the sides and in front.
             side.Painted(0xE6E6E6).Extrude(
                 new(0.32f, 0, 0), 0.12f, 0.02f, new(-0.55f, 0.1f), new(-0.2f, 0.85f), new(0.3f, 0.85f), new(0.6f, 0.1f));
             side.Painted().Extrude(

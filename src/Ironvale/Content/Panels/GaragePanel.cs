@@ -65,7 +65,7 @@ internal static class GaragePanel
 
     private static void AddVehicles(UiRect stage, UIUpgradePanel garage)
     {
-        // The vehicles get more height than the lines of items leave, so that a tall vehicle may reach into the top bar.
+        // The area for the vehicles ends above the lines of items, and reaches into the top bar to have room for tall vehicles.
         var vehicles = stage.Add("Vehicles").Fill(new Edges(0, -48, 0, 160));
         garage.m_HorizontalScrollSnap = vehicles.AddGarageStage();
         garage.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();

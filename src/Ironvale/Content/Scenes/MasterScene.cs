@@ -13,7 +13,7 @@ public sealed class MasterScene : Scene
     /// <summary>
     /// The environment variable with the key that spawners, the programs that start game servers, must show to the master server.
     /// Without a key, only processes on the same machine may run game servers. Behind a proxy, all connections seem to come from
-    /// the same machine, so a public master server needs a key.
+    /// the same machine, so a master server behind a proxy needs a key.
     /// </summary>
     public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
 

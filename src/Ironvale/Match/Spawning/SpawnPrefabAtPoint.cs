@@ -19,7 +19,7 @@ public sealed class SpawnPrefabAtPoint : Component
     /// <summary>Whether the object moves with the point.</summary>
     public bool m_Parent { get; set; }
 
-    /// <summary>The point where the object is placed; null for this object's own position.</summary>
+    /// <summary>The point where the object is placed; null for the position of the object with this component.</summary>
     public SceneObject? m_PrefabPosition { get; set; }
 
     /// <summary>The object's animations; null for its usual ones.</summary>

@@ -7,8 +7,9 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// The JSON format of profiles, in the local file and in the cloud. It has all properties that can be set and aren't marked to be
-/// ignored, those of a base class first; enumerations are numbers, and pictures are null. A missing key leaves the default value.
+/// The JSON format of profiles, in the local file and in the cloud. It has all fields and properties that can be set and aren't
+/// marked to be ignored, those of a base class first; enumerations are numbers, and pictures are null. A missing key leaves the
+/// default value.
 /// </summary>
 public static class ProfileFormat
 {
@@ -38,7 +39,7 @@ public static class ProfileFormat
 
     private static int DepthOf(Type? type) => type is null ? 0 : DepthOf(type.BaseType) + 1;
 
-    /// <summary>Reads null as an empty text, because saved files may contain it.</summary>
+    /// <summary>Reads null as an empty text, because saved files may contain null.</summary>
     private sealed class TextConverter : JsonConverter<string>
     {
         public override bool HandleNull => true;

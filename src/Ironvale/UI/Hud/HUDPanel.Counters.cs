@@ -59,7 +59,7 @@ public sealed partial class HUDPanel
 
     /// <summary>
     /// Places the selected secondary weapon, such as a mine. A click on its picture calls this method. If the click was a shot at
-    /// an enemy under the picture, it does nothing.
+    /// an enemy under the picture, the method does nothing.
     /// </summary>
     public void PlaceEquipment()
     {

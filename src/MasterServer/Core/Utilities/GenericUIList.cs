@@ -34,7 +34,6 @@ public class GenericUIList<TItem> where TItem : class
     }
 
     /// <summary>Calls an action for all items, including those that aren't shown.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void Iterate(Action<TItem> action)
     {
         foreach (var item in _items)
@@ -44,10 +43,8 @@ public class GenericUIList<TItem> where TItem : class
     public TItem? FindObject(Func<TItem, bool> condition) => _items.Select(ComponentOf).FirstOrDefault(condition);
 
     /// <summary>Does the same as <see cref="FindObject"/>.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
     public TItem? FindComponent(Func<TItem, bool> condition) => FindObject(condition);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
     public SceneObject? GetObjectAt(int index) => _items.ElementAtOrDefault(index);
 
     private static TItem ComponentOf(SceneObject item) => item as TItem ?? item.Require<TItem>();

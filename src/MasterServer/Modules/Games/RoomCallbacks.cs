@@ -13,8 +13,8 @@ public delegate void RoomAccessValidateCallback(UsernameAndPeerIdPacket? player,
 public delegate void RoomAccessReceivedHandler(RoomAccessPacket access);
 
 /// <summary>
-/// Decides on a game server whether a player may enter, and passes the answer to <paramref name="giveAccess"/>, immediately or
-/// later.
+/// A game server's function that decides whether a player may enter. It passes the answer to <paramref name="giveAccess"/>,
+/// immediately or later.
 /// </summary>
 public delegate void RoomAccessProvider(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess);
 

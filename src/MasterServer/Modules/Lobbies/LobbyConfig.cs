@@ -28,7 +28,10 @@ public sealed class LobbyConfig
 
     public bool KeepAliveWithZeroPlayers { get; set; }
 
-    /// <summary>Seconds for which the lobby exists after its last member has left; with 0 it ends immediately.</summary>
+    /// <summary>
+    /// Seconds for which the lobby exists after its last member has left; with 0 it ends immediately. Without effect if
+    /// <see cref="KeepAliveWithZeroPlayers"/> is true.
+    /// </summary>
     public uint DelayDestroyWithZeroPlayers { get; set; }
 
     public bool AllowPlayersChangeLobbyProperties { get; set; } = true;

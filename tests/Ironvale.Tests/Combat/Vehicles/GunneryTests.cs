@@ -9,7 +9,7 @@ namespace Ironvale.Tests.Combat.Vehicles;
 /// <summary>Guns hit a target in front of them, near or far, higher or lower.</summary>
 public class GunneryTests : FleetTest
 {
-    // Metres between the hull of the tank that fires and its target.
+    // How far the target is from the hull of the tank that fires, and how much higher it stands, in metres.
     private static readonly float[] Distances = [0.1f, 1, 3, 6, 10, 20, 45];
     private static readonly float[] Heights = [0, 1, -1];
 

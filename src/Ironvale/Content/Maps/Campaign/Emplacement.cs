@@ -39,7 +39,10 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>The height of the bridge or pier on which the equipment stands, or null for the ground.</summary>
     public float? Height { get; init; }
 
-    /// <summary>The equipment comes at the latest this many seconds after the beginning of its stage or of the level.</summary>
+    /// <summary>
+    /// Seconds until the equipment comes, from the beginning of the level, or of the stage to which it belongs. It may come
+    /// earlier if the player has no target left.
+    /// </summary>
     public float After { get; init; }
 
     public SceneObject Place(HeightField land)

@@ -14,6 +14,6 @@ public abstract class ItemUpgradeArtefact : ItemUpgradeBase
     /// <summary>Whether the artefact appears by itself in the match, without the player firing it.</summary>
     public bool autoCreateFrefab { get; set; }
 
-    /// <summary>Returns the artefact's definition with the improvements that this item brings, such as more armour.</summary>
+    /// <summary>Returns the given definition with the improvements that this item brings, such as more armour.</summary>
     public abstract ArtefactDefinition ApplyAddOn(ArtefactDefinition definition);
 }

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// A websocket server that disconnects its clients when it stops. The base class keeps existing connections. Nothing in the game
-/// uses it yet.
+/// uses this class yet.
 /// </summary>
 public sealed class ServerSocketWs : ServerSocketWsWisp
 {

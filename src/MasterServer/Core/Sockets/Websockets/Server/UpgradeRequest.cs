@@ -8,7 +8,7 @@ internal sealed record UpgradeRequest(string Path, string Key, string[] SubProto
 {
     private const int LongestHead = 8192;
 
-    // A constant of the websocket protocol. It is part of the response that accepts a request.
+    // A constant of the websocket protocol. The response that accepts a request has a hash of the client's key and this text.
     private const string KeySuffix = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
 
     /// <summary>Reads a request. Returns null if the client sends anything else.</summary>
