@@ -31,10 +31,10 @@ public static class Blasts
     public static readonly Template VehicleDeath = EffectParts.UprightTemplate("VehicleDeath", static parts =>
     {
         parts.AddAt(
-            new(0, 0, 1.9f), BurstingTank.Core, BurstingTank.Flames, BurstingTank.Tongues, BurstingTank.Crust, BurstingTank.Glow,
+            new(0, 0, 2.4f), BurstingTank.Core, BurstingTank.Flames, BurstingTank.Tongues, BurstingTank.Crust, BurstingTank.Glow,
             BurstingTank.Heart, Clouds.Flash.Scaled(3.6f));
         parts.AddAt(new(0, 0, -0.6f), BurstingTank.Splinters, Plates, Clouds.Ring.Scaled(2.6f));
-        parts.Light(Firelight, 3.4f, 15, 1.5f).Sound(BlastSounds.BigBlast);
+        parts.Light(Firelight, 3.4f, 15, 1).Sound(BlastSounds.BigBlast);
     });
 
     /// <summary>The destruction of an aircraft, or of equipment that stands on the map, such as a gun turret.</summary>

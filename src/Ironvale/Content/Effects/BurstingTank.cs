@@ -4,40 +4,41 @@ namespace Ironvale.Content.Effects;
 
 /// <summary>
 /// The layers of the fireball in which a destroyed vehicle bursts. From the middle to the outside: a white-hot core, flames,
-/// lumps of burnt fuel that cover some of the flames, and glowing splinters. The fireball is about six metres wide and lasts
-/// about a second.
+/// lumps of burnt fuel that cover some of the flames, and glowing splinters. The fireball is about five metres wide and lasts
+/// about a second. It burns above the hull, which stays visible.
 /// </summary>
 internal static class BurstingTank
 {
-    private static readonly Material Hot = new("hot core") { Emission = 0.75f };
+    private static readonly Material Hot = new("hot core") { Emission = 0.42f };
 
     // Flames are partly lit by the sun, so that their lumps look solid.
-    private static readonly Material Burning = new("flames") { Emission = 0.42f };
+    private static readonly Material Burning = new("flames") { Emission = 0.36f };
 
     private static readonly Mesh Lump = new MeshBuilder().Painted().Vary(0.12f).Ball(default, 0.5f, 0.3f).Build("lump of fire");
 
     public static readonly ParticleSettings Core = Clouds.Fireball with
     {
-        Burst = 13,
-        Lifetime = new(0.7f, 1.15f),
-        Speed = new(0.5f, 3.4f),
-        Radius = 1,
-        Size = new(1.7f, 2.7f),
+        Burst = 10,
+        Lifetime = new(0.95f, 1.35f),
+        Speed = new(0.5f, 2.4f),
+        Radius = 0.9f,
+        Size = new(1.7f, 2.5f),
         Acceleration = new(0, 2, 0),
         Mesh = Lump,
         Material = Hot,
         ColourOverLife = new(
             (0, Color.FromRgb(0xFFFBE0)),
-            (0.35f, Color.FromRgb(0xFFE36A)),
-            (0.7f, Color.FromRgb(0xFFAE30)),
-            (1, Color.FromRgb(0xE8591E))),
+            (0.3f, Color.FromRgb(0xFFDC58)),
+            (0.6f, Color.FromRgb(0xFFAE30)),
+            (0.85f, Color.FromRgb(0xE8691E)),
+            (1, Color.FromRgb(0x7A3A22))),
     };
 
     public static readonly ParticleSettings Flames = Clouds.Fireball with
     {
-        Burst = 18,
-        Lifetime = new(0.65f, 1.3f),
-        Speed = new(3, 9),
+        Burst = 14,
+        Lifetime = new(0.8f, 1.35f),
+        Speed = new(2.5f, 6.5f),
         Spread = 80,
         Radius = 0.8f,
         Drag = 4.5f,
@@ -56,10 +57,10 @@ internal static class BurstingTank
     /// <summary>The outer flames, which have cooled down to red.</summary>
     public static readonly ParticleSettings Tongues = Flames with
     {
-        Burst = 14,
-        Lifetime = new(0.6f, 1.2f),
-        Speed = new(9, 14),
-        Size = new(0.7f, 1.5f),
+        Burst = 6,
+        Lifetime = new(0.7f, 1.2f),
+        Speed = new(6, 9),
+        Size = new(0.6f, 1.2f),
         ColourOverLife = new(
             (0, Color.FromRgb(0xFFB63A)),
             (0.25f, Color.FromRgb(0xFF8A26)),
@@ -70,17 +71,17 @@ internal static class BurstingTank
     public static readonly ParticleSettings Crust = Clouds.Smoke with
     {
         Burst = 13,
-        Lifetime = new(0.8f, 1.5f),
-        Speed = new(5, 12),
+        Lifetime = new(0.9f, 1.5f),
+        Speed = new(3, 7.5f),
         Spread = 80,
         Drag = 4,
         Mesh = Lump,
-        Size = new(0.5f, 1.3f),
+        Size = new(0.9f, 1.7f),
         Acceleration = new(0.3f, 2, 0.1f),
         ColourOverLife = new(
-            (0, Color.FromRgb(0x6E3A22)),
-            (0.25f, Color.FromRgb(0x3A2C28)),
-            (0.6f, Color.FromRgb(0x4E4542)),
+            (0, Color.FromRgb(0x9A5428)),
+            (0.4f, Color.FromRgb(0x6A3B28)),
+            (0.7f, Color.FromRgb(0x4E4542)),
             (1, Color.FromRgb(0xA39B95))),
     };
 
@@ -91,7 +92,7 @@ internal static class BurstingTank
         Lifetime = new(1.1f, 1.3f),
         Size = new(8, 10),
         SizeOverLife = Curve.Line(0.8f, 1.1f),
-        ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.5f)), (0.5f, new(1, 0.55f, 0.2f, 0.35f)), (1, new(1, 0.35f, 0.1f, 0))),
+        ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.5f)), (0.4f, new(1, 0.55f, 0.2f, 0.2f)), (1, new(1, 0.35f, 0.1f, 0))),
     };
 
     /// <summary>A soft light over the lumps in the middle, which makes them look like one fire.</summary>
@@ -103,7 +104,7 @@ internal static class BurstingTank
         Speed = new(0, 1.5f),
         Size = new(4, 5.5f),
         SizeOverLife = Curve.Line(0.8f, 1),
-        ColourOverLife = new((0, new(1, 0.85f, 0.4f, 0.5f)), (0.5f, new(1, 0.6f, 0.2f, 0.4f)), (1, new(1, 0.3f, 0.05f, 0))),
+        ColourOverLife = new((0, new(1, 0.85f, 0.4f, 0.5f)), (0.4f, new(1, 0.6f, 0.2f, 0.25f)), (1, new(1, 0.3f, 0.05f, 0))),
     };
 
     public static readonly ParticleSettings Splinters = ParticleKinds.Sparks with

@@ -30,8 +30,8 @@ public static class BattleTank
     // The ring on the ground around the player's own tank. Its dark rim keeps it visible on snow and sand.
     private static readonly Texture OwnRing = new("own ring", 512, 512, static painter => painter
         .Fill(Color.Black.WithAlpha(0))
-        .Ring(new(0.5f), 0.44f, 0.12f, Color.FromRgb(0x10182A).WithAlpha(0.85f))
-        .Ring(new(0.5f), 0.43f, 0.065f, Color.White));
+        .Ring(new(0.5f), 0.435f, 0.08f, Color.FromRgb(0x10182A).WithAlpha(0.85f))
+        .Ring(new(0.5f), 0.43f, 0.045f, Color.White));
 
     public static readonly Template Template = new("BattleTank", static tank =>
     {

@@ -9,13 +9,13 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed partial class CoinParty
 {
-    private const float k_flightSeconds = 0.55f;
+    private const float k_flightSeconds = 0.8f;
 
     /// <summary>Seconds between two coins that leave, so that they don't cover each other on their way.</summary>
-    private const float k_betweenCoins = 0.07f;
+    private const float k_betweenCoins = 0.065f;
 
     /// <summary>The height of the flight's arc, in metres.</summary>
-    private const float k_arc = 2.2f;
+    private const float k_arc = 2.6f;
 
     /// <summary>The height in metres above the tank's position at which the coin disappears.</summary>
     private const float k_tankHeight = 1.2f;
@@ -70,8 +70,8 @@ public sealed partial class CoinParty
         var goal = tank + Vector3.UnitY * k_tankHeight + way * MathF.Min(1, k_tankRadius / MathF.Max(way.Length(), 0.01f));
         // The stream of coins is a little wavy.
         var arc = k_arc * (1 + 0.25f * MathF.Sin(slot));
-        // The coin leaves slowly and arrives fast.
-        particle.Position = Vector3.Lerp(coin.CollectedFrom, goal, share * (0.4f + 0.6f * share))
+        // The coin leaves the fire of a wreck fast, so that most of the flying coins are visible.
+        particle.Position = Vector3.Lerp(coin.CollectedFrom, goal, share * (1.5f - 0.5f * share))
             + Vector3.UnitY * (4 * arc * share * (1 - share));
         particle.Turn = k_facingTurn + k_wobble * MathF.Sin(MathF.Tau * share);
         particle.Size = m_coinSystem.Settings.Size.Max * (1 + MathF.Min(1, 4 * share)) * MathF.Min(1, 5 * (1 - share));

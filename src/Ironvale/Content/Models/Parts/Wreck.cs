@@ -21,7 +21,7 @@ public sealed class Wreck : Component
     private const float BurnTime = 7;
 
     /// <summary>The seconds in which the vehicle's colour turns into that of burnt metal.</summary>
-    private const float CharTime = 1.6f;
+    private const float CharTime = 2.2f;
 
     /// <summary>The seconds in which the hot metal stops glowing.</summary>
     private const float CoolTime = 3;
@@ -110,6 +110,7 @@ public sealed class Wreck : Component
     private double diedAt;
     private Path hull;
     private Path turret;
+    private Tumble tumble;
     private bool hasCrashed;
     private bool isAfloat;
 
@@ -177,7 +178,9 @@ public sealed class Wreck : Component
         var sunk = Vector3.UnitY * (SinkDepth / SinkTime * MathF.Max(0, time - hull.Seconds - BurnTime));
         hull.Place(Object, time, sunk);
         turret.Place(Turret, time, sunk);
-        Burn(MathF.Min(1, time / CharTime), 0.5f * MathF.Max(0, 1 - time / CoolTime));
+        if (!isAfloat)
+            Turret.Rotation = tumble.At(MathF.Min(1, time / turret.Seconds)) * turret.Turned;
+        Burn(MathF.Min(1, time / CharTime), 0.8f * MathF.Max(0, 1 - time / CoolTime));
         if (hasCrashed || time < hull.Seconds)
             return;
         hasCrashed = true;
@@ -205,9 +208,7 @@ public sealed class Wreck : Component
         var flight = aside * speed + Vector3.UnitY * Chance.Between(5.8f, 6.8f);
         turret = new Path(
             Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + flight) + 0.35f);
-        // The turret spins about a tilted axis, so that its shape stays recognisable, and comes to rest a little askew.
-        var axis = Vector3.Normalize(Vector3.UnitY + 0.6f * Vector3.Normalize(Vector3.Cross(Vector3.UnitY, flight)));
-        turret = turret with { Spin = axis * (Chance.Between(340, 380) / turret.Seconds) };
+        tumble = Tumble.From((part ?? look.Object).Forward, flight);
         Show(look.Object, part);
     }
 
@@ -243,7 +244,7 @@ public sealed class Wreck : Component
         for (var i = 0; i < MostParts; i++)
         {
             Shown[i].Paint = Color.Lerp(coats[i], Char, charred);
-            Shown[i].Properties.Set(_Soot, 0.5f + 0.5f * charred);
+            Shown[i].Properties.Set(_Soot, 0.35f + 0.65f * charred);
             Shown[i].Properties.Set(_Heat, isAfloat ? 0 : heat);
         }
     }
