@@ -1,30 +1,29 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Foundation;
 using Ironvale.Match;
+using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
 /// <summary>
-/// In a battle of all against all, the player has clicked on a friend's damaged tank and destroyed it, and clicks on the next
-/// one. Bots drive the friends' tanks.
+/// In a battle of all against all, the player has clicked on a friend's damaged tank and destroyed it. Bots drive the friends'
+/// tanks.
 /// </summary>
 public class BattleKill : BattleMoments
 {
     private const string k_map = "LanternBay";
 
-    /// <summary>The place of the fight on the map.</summary>
-    private static readonly Vector3 s_place = new(32, 0, -8);
-
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
-        [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
+        [("Valentina", "grizzly", Color.FromRgb(0xF2601E)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 11.3f;
+    public override float SecondsBeforePicture => 12.7f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -66,9 +65,12 @@ public class BattleKill : BattleMoments
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, new(-2.5f, 0, -1.6f), 105);
-        Put(first, new(4, 0, -7.5f), 130);
-        Put(second, new(14.9f, 0, -7.7f), 290);
+        Put(Own, 1.6f, -43.6f, 114);
+        Put(first, 7.4f, -52.2f, 164);
+        Put(second, 15.9f, -52.9f, 294);
+        // The gun at the nearby guard post was destroyed earlier.
+        foreach (var gun in Scenes.FindAll<mg_stand>())
+            Util.RemoveNetworkInstance(gun.Object);
         Own.m_Health!.currentHealth = 0.85f * Own.m_Health.startingHealth;
         first.m_Health!.currentHealth = 5;
         first.m_Health.SetShieldLevel(0);
@@ -78,9 +80,10 @@ public class BattleKill : BattleMoments
         var view = Scenes.FindFirst<CameraControl>()!;
         view.SetStartPositionAndSize();
         view.Enabled = false;
+        // Meanwhile the dust around the tanks settles.
+        yield return Wait.Seconds(1.2);
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
-        Click(second.m_Instance.Position);
         yield return Wait.Seconds(1);
         second.EnableMoviment();
         second.m_Shooting.Enabled = true;
@@ -100,9 +103,9 @@ public class BattleKill : BattleMoments
         InputFeed.Click(new Vector2(pixel.X, pixel.Y));
     }
 
-    private static void Put(TankManager tank, Vector3 at, float turn)
+    private static void Put(TankManager tank, float x, float z, float turn)
     {
-        at += s_place;
+        var at = new Vector3(x, 0, z);
         var ground = Probe.Ray(at + Vector3.UnitY * 9, -Vector3.UnitY, 20, 1 << GameLayers.Ground, out var hit) ? hit.Point : at;
         tank.m_Instance.Position = ground + Vector3.UnitY * 0.3f;
         tank.m_Instance.Rotation = Rotations.FromEuler(0, turn, 0);
