@@ -15,6 +15,8 @@ public sealed partial class Soldier
 
     /// <summary>How fast the head bends down to the sight: change of the animator's values per second.</summary>
     private const float k_NodSpeed = 4;
+
+    // The animator's values when the head is at the sight.
     private const float k_SightHorizontal = -0.9f;
     private const float k_SightVertical = -0.4f;
 

@@ -79,7 +79,7 @@ internal static class Solids
         SolidTree.Find(world.DynamicTree, new JBoundingBox(box.Min, box.Max), ref sink);
     }
 
-    /// <summary>Whether a form overlaps a shape. The form has a place of its own; the shape's place is that of its body.</summary>
+    /// <summary>Whether a form overlaps a shape. The form has a place of its own; the shape is where its body is.</summary>
     public static bool Overlap(in Form form, RigidBodyShape shape)
     {
         ref var pose = ref shape.RigidBody.Data;

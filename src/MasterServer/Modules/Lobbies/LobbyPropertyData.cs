@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// A control for the value of a lobby's property. If the lobby has a game master, only that member can change the value.
+/// Describes a control that sets a property of a lobby. If the lobby has a game master, only that member can change the value.
 /// </summary>
 public class LobbyPropertyData : SerializablePacket
 {

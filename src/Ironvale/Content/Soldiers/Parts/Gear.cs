@@ -95,7 +95,7 @@ internal static class Gear
     public static MeshBuilder Badge(this MeshBuilder b, int colour = 0xF2C23A) =>
         b.Plain(colour).Box(new(-0.13f, 0.37f, 0.165f), new(0.08f, 0.09f, 0.03f), 0.02f);
 
-    /// <summary>Adds tears in the cloth, with skin showing, and a patch.</summary>
+    /// <summary>Adds a tear in the cloth, with skin showing, and a patch.</summary>
     public static MeshBuilder Tears(this MeshBuilder b, int skin, int patch)
     {
         b.Plain(skin).At(new(-0.12f, 0.24f, 0.148f), Rotations.FromEuler(0, 0, 24))
