@@ -11,7 +11,7 @@ internal sealed class VehicleRecord
 
     public int Shots { get; set; }
 
-    /// <summary>The number of tanks that were hit. One shot can hit several.</summary>
+    /// <summary>How often the shots have hit a tank. One shot can hit several tanks.</summary>
     public int Hits { get; set; }
 
     public float Damage { get; set; }

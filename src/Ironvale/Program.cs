@@ -44,7 +44,7 @@ static bool Play()
     var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
     if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;
-    // Computing the music takes long, and the menu plays it from the beginning, so this starts before the scenes are loaded.
+    // The menu needs its music as soon as it opens. Computing the music takes long, so that begins before the scenes are loaded.
     if (Window.IsOpen && Loudspeaker.Open())
         MenuMusic.Theme.Prepare();
     GameScenes.Register();

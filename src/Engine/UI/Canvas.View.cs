@@ -8,8 +8,8 @@ public sealed partial class Canvas
     private Matrix3x2 projection;
 
     /// <summary>
-    /// Whether the canvas can be drawn. False if its camera is gone, looks in the opposite direction or draws into a
-    /// texture.
+    /// Whether the canvas can be drawn. False if its camera is gone or draws into a texture, or if the canvas is behind its
+    /// camera.
     /// </summary>
     internal bool IsInView { get; private set; } = true;
 
@@ -29,7 +29,10 @@ public sealed partial class Canvas
             ? new(viewer.PixelWidth, viewer.PixelHeight)
             : new(Window.Width, Window.Height);
 
-    /// <summary>Adjusts the canvas to the size of the screen, and computes where a canvas in the world is seen.</summary>
+    /// <summary>
+    /// Gives the canvas the size of the screen, except for a canvas in the world, which keeps its own. Also computes where on the
+    /// screen a canvas is seen through a camera.
+    /// </summary>
     internal void FitScreen()
     {
         if (Mode != CanvasMode.World && Rect.Size != ScreenSize / ScaleFactor)

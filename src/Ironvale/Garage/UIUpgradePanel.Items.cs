@@ -167,7 +167,7 @@ public sealed partial class UIUpgradePanel
     private void LoadAvaliableItemUpgradeNonConsumable()
     {
         UpdateLineAvaliableItemUpgrade(k_equipment);
-        // An upgrade of the vehicle changes no items, but the vehicle's values.
+        // The player may have bought an upgrade of the vehicle, which changes the vehicle's values.
         if (m_LastVehicleId.Length > 0 && IsNothingOrVehicleChosen)
             ShowTankDatasheet(TankLibrary.GetTankDataForId(m_LastVehicleId), Player.GetUnlockedTank(m_LastVehicleId));
     }

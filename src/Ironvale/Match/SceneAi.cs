@@ -41,7 +41,7 @@ internal sealed class SceneAi(GameManager match)
                 continue;
             m_paused.Add(tree);
             tree.Pause();
-            // Without this, a unit would go on to its last destination.
+            // A unit whose tree is paused would still go on to its destination, so its agent is stopped too.
             if (tree.Object.Get<NavigationAgent>() is not { IsStopped: false } agent)
                 continue;
             m_halted.Add(agent);

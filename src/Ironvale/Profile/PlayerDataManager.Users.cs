@@ -52,8 +52,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Merges the profile under the obsolete id, such as the one at the online-games service, into the current one, and removes
-    /// it. Does nothing if there is none.
+    /// Merges the profile that is stored under an obsolete id of the current player, such as the player's id at the online-games
+    /// service, into the current profile, and then removes it. Does nothing if there is no such profile.
     /// </summary>
     public void TakeOver(string pObsoletUserID)
     {

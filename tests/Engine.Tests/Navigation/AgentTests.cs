@@ -292,7 +292,7 @@ public class AgentTests : World
         var served = new HashSet<NavigationAgent>();
         for (var frame = 0; frame < 20; frame++)
         {
-            // The wall is between the two destinations, so that each needs a path of its own.
+            // The wall is between the two destinations, so a path to one can't be adjusted to lead to the other.
             foreach (var agent in agents)
                 agent.Destination = new(-10, 0, frame % 2 == 0 ? 8 : -15);
             // A slow machine has such long frames.

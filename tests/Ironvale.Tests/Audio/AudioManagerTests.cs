@@ -50,7 +50,7 @@ public class AudioManagerTests : GameTest
         Load("S_DESERT");
         Assert.Same(MenuMusic, music.Clip); // no map was chosen
         settings.map = new SceneItemDetail { levelMusic = DesertMusic, bosMusic = BossMusic };
-        Assert.Same(MenuMusic, music.Clip); // the player is still in the menus
+        Assert.Same(MenuMusic, music.Clip); // outside a match the choice of a map doesn't change the music
         Load("S_DESERT");
         Assert.Same(DesertMusic, music.Clip);
         GameLoop.StepFor(0.15);

@@ -6,7 +6,7 @@ namespace Ironvale.Tests.Profile;
 public class GarageTests : ProfileTest
 {
     /// <summary>
-    /// The letter of an item is its family. Items of a family in capitals replace each other, such as "A1" and "A2".
+    /// The letter of an item is its family. An item with a capital letter replaces one of its family, such as "C2" the item "c1".
     /// </summary>
     [Theory]
     [InlineData("a1", "", 3, "a1", 0)]

@@ -8,8 +8,8 @@ namespace Ironvale.Engine.UI;
 internal readonly record struct AtlasGlyph(int X, int Y, int Width, int Height, int Left, int Top);
 
 /// <summary>
-/// A texture with pictures of the glyphs that were used lately, drawn in the sizes that were needed. Since all text uses this
-/// texture, it can be drawn together. When it is full, it is cleared.
+/// A texture with pictures of the glyphs that were used lately, drawn in the sizes that were needed. All texts use this texture,
+/// so that they can be drawn together. When the texture is full, it is cleared.
 /// </summary>
 internal sealed class GlyphAtlas
 {

@@ -57,8 +57,8 @@ public sealed partial class UILayoutGridUpgrade : Component
     public UiGroup m_CanvasGroupAnime { get; set; } = null!;
 
     /// <summary>
-    /// The template for the live picture of the vehicle, for decals and paint schemes when the panel that opened the grid has no
-    /// such picture.
+    /// The template for the grid's own live picture of the vehicle. The grid needs one for decals and paint schemes if the panel
+    /// that opened it has none.
     /// </summary>
     public Template m_previewTemplate { get; set; } = null!;
 

@@ -14,7 +14,7 @@ namespace Ironvale.Match;
 /// </summary>
 internal static class FirmGround
 {
-    // The distance between two rings of places and the radius of the largest ring, in metres.
+    // The distance between two rings of places and the radius of the largest ring, in metres, and the number of places on a ring.
     private const float k_Stride = 3;
     private const float k_Farthest = 30;
     private const int k_Directions = 12;
@@ -102,7 +102,7 @@ internal static class FirmGround
             && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
 
     /// <summary>
-    /// Whether an obstacle, such as a wall, stands close to a place on the straight way to the nearest goal of the level.
+    /// Whether the straight way from a place to the nearest goal of the level is blocked near that place, for example by a wall.
     /// </summary>
     private static bool IsWalledOff(Vector3 place) =>
         MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, place)) is { Position: var goal }

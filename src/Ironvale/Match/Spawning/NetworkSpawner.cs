@@ -49,7 +49,8 @@ public abstract class NetworkSpawner : Component, INetworkSpawn
     /// <summary>Adds an object that was taken from the pool by other code, so that <see cref="unSpawn"/> removes it.</summary>
     protected void Remember(SceneObject what) => m_spawnedObjects.Add(what);
 
-    /// <summary>Returns the child points of this object: all in their order, or a number of them at random.</summary>
+    /// <summary>Returns the child points of this object in their order, or only some of them, chosen at random.</summary>
+    /// <param name="most">The number of points to choose; 0 for all.</param>
     protected IReadOnlyList<SceneObject> ChoosePoints(int most)
     {
         SceneObject[] points = [.. Object.Children];

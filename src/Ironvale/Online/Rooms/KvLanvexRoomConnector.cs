@@ -10,8 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// Connects the player to the match's game server when its map is loaded, and sends it the ticket, the permission to take part,
-/// which the player has got from the master server. Returns to the menus when the connection is lost for good.
+/// Connects the player to the match's game server when the map is loaded. Then sends the game server a ticket from the master
+/// server, which permits the player to take part. Returns to the menus when the connection is lost for good.
 /// </summary>
 public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
 {

@@ -89,7 +89,8 @@ public class FleetTests : FleetTest
             static vehicle => !vehicle.enabled);
 
     /// <summary>
-    /// Checks that colliders are as large as the visible hull. Barrels, aerials and other small parts may stick out.
+    /// Checks that the body's collider is about as large as the visible hull with its tracks or wheels. Barrels, aerials and
+    /// other small parts may stick out.
     /// </summary>
     private static void FitsItsLooks(LandVehicleRender look)
     {

@@ -78,7 +78,7 @@ public class TransportTests : EquipmentTest
         GameLoop.StepFor(35);
         var soldiers = Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
         Assert.Equal(3, soldiers.Count);
-        // Soldiers who jump out may fall first.
+        // Soldiers who get out in the air fall, and lie on the ground for a while.
         for (var second = 0; second < 10 && soldiers.Exists(static one => !one.m_NavMeshAgent.IsOnMesh); second++)
             GameLoop.StepFor(1);
         Assert.All(soldiers, soldier =>

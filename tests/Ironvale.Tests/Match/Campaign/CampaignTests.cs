@@ -246,7 +246,7 @@ public class CampaignTests : MatchTest
             .Last(static one => one.Object.ActiveInTree && GameManager.AreEnemies(one.Object, Own.m_Instance)).Object;
         enemy.Require<NavigationAgent>().Enabled = false;
         enemy.Position = new Vector3(53, 6, 51);
-        // The enemy is no target of the level.
+        // The test is about enemies that aren't targets of the level, so the marks for this one are switched off.
         foreach (var mark in MissionMark.s_List.Where(mark => mark.Targets.Exists(one => one.Object == enemy)).ToList())
             mark.Enabled = false;
         GameLoop.StepFor(0.5);

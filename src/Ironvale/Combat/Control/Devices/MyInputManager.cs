@@ -87,7 +87,8 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     public void ReloadBindings(InputDevice device) => FindPlayer(device)?.PlayerActions?.LoadBindings(device);
 
     /// <summary>
-    /// Gives the first player the touch screen, or else an unused gamepad, preferably the one that was used last.
+    /// If the first player has no device, gives that player the touch screen, or else an unused gamepad, preferably the one that
+    /// was used last.
     /// </summary>
     public void AssingPlayer1DeviceIfNotSet()
     {

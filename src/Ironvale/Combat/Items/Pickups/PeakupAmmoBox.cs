@@ -40,12 +40,12 @@ public sealed class PeakupAmmoBox : PeakupObject
         var shots = gun?.Networkm_CurrentCountAmmo ?? 0;
         var health = user.Get<HealthCustom>();
         var before = health?.currentHealth ?? 0;
+        // Takes the effect back if the server refuses the box.
         return () =>
         {
             secondary?.LowerStock(stock!);
             gun?.Networkm_CurrentCountAmmo = Math.Min(gun.Networkm_CurrentCountAmmo, shots);
-            // This function takes the effect back if the server refuses the box. The old health comes back only if the server
-            // hasn't sent the real one since.
+            // If the server has sent the vehicle's health since, that health is kept.
             if (health is not null && health.currentHealth == MathF.Min(before + m_HealthRestore, health.startingHealth))
                 health.currentHealth = before;
         };

@@ -17,7 +17,7 @@ internal static class IslandBoat
     public static Mesh Build() => new MeshBuilder()
         .At(Place - new Vector3(0, Draught, 0), Heading, Scale).Add(Landmarks.Cutter.Looks[0]).Build("boat");
 
-    /// <summary>Adds the light water around the boat, which hides the lower part of its hull.</summary>
+    /// <summary>Adds three layers of water around the boat, which hide the lower part of its hull.</summary>
     public static void AddWater(MeshBuilder b)
     {
         b.At(Place, Heading);

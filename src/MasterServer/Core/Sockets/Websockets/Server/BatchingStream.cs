@@ -43,7 +43,7 @@ internal sealed class BatchingStream(Stream inner) : Stream
     {
         if (_readStart < _readEnd)
             return new ValueTask<int>(TakeRead(buffer));
-        // A large message is read directly into its buffer.
+        // A large message is read directly into its buffer. A read into a buffer of length 0 only waits for data.
         return buffer.Length is 0 or >= ReadAhead
             ? ReadStraight(buffer, cancellationToken)
             : FillAndTake(buffer, cancellationToken);

@@ -13,7 +13,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     /// <summary>The longest message that is accepted, in bytes.</summary>
     public const int DEFAULT_BUFFER_SIZE = 10240;
 
-    // The most refused connections that are kept open at a time, because they need memory.
+    // The largest number of refused connections that are kept open at the same time. Each of them needs memory.
     private const int MostDetained = 200;
 
     private static readonly TimeSpan UpgradePatience = TimeSpan.FromSeconds(10);
