@@ -37,7 +37,7 @@ public class MomentTests : MatchTest
         enemies[0].m_Health!.TakeDamage(30, Own.m_Instance, Weapon.TankShell);
         enemies[1].m_Health!.TakeDamage(30, enemies[0].m_Instance, Weapon.TankShell);
         GameLoop.StepFor(0.2);
-        Assert.Equal(["30"], Signs);
+        Assert.Equal(["−30"], Signs);
         Kill(enemies[0], Own);
         GameLoop.StepFor(0.4);
         Assert.Contains($"+400 {Icons.Skull} {enemies[0].GetName()}", Signs);

@@ -81,10 +81,11 @@ public class TrainingTests : MatchTest
         Assert.Equal(2, Weapons.CountSecondaryWeapons());
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
+        Finish("Gun", Key.B);
         Assert.Equal("Beat", Shown?.Name);
-        // A few hits are enough to destroy the enemy, whose health bar is still full.
+        // A few hits are enough to destroy the enemy, whose health bar is still almost full. The gun may have hit it already.
         Assert.InRange(enemy.m_Health.currentHealth, 1, usualHealth / 2);
-        Assert.Equal(enemy.m_Health.startingHealth, enemy.m_Health.currentHealth);
+        Assert.InRange(enemy.m_Health.currentHealth / enemy.m_Health.startingHealth, 0.9f, 1);
         Kill(enemy, Own);
         GameLoop.StepFor(2.5);
 

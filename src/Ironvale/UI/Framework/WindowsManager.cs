@@ -1,6 +1,7 @@
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
+using Ironvale.Match;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
@@ -99,9 +100,10 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     {
         ReadBackInput();
         // While a match loads, a tip and the goal of the match are shown at the place of the messages; after a match, the results
-        // are.
+        // or the player's last victim are.
         Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
             ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
+                || GameManager.Instance is { IsDecided: true }
             : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
         KeepToastsOffTanks();

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
 using Ironvale.Content.Panels.Parts;
@@ -82,6 +83,16 @@ internal static class Lessons
         var tap = AddStep(canvas, "Tap", Icons.Hand);
         tap.Object.Add<tutorialMove12>();
         yield return tap;
+
+        // The gun is placed shortly before the last fight, because it would beat the enemy during the lessons in between.
+        var gun = AddStep(canvas, "Gun", Icons.Crosshairs, "B", "B");
+        gun.Object.Add(new tutorialMove6
+        {
+            m_Button = AddPointer(gun),
+            m_Item = GameConsts.K_INC_mgStand,
+            m_Kind = ArtefactType.MgStand,
+        });
+        yield return gun;
 
         var beat = AddStep(canvas, "Beat", Icons.Crosshairs);
         beat.Object.Add(new BeatEnemy { m_Arrow = MissionArrow.Template });

@@ -59,7 +59,7 @@ public sealed class TankMoments : Component
         if (IsOwn)
             Own?.TakeHit(m_health, amount, byEnemy);
         else if (IsPlayers(byEnemy) && !m_health.IsDeath())
-            Show(m_HitSign, m_HitClip, Phrase.Format("{0:0}", MathF.Max(1, amount)));
+            Show(m_HitSign, m_HitClip, Phrase.Format("−{0:0}", MathF.Max(1, amount)));
     }
 
     private void Die(uint killerId, Weapon weapon)
