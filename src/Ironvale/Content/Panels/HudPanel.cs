@@ -169,7 +169,7 @@ internal static class HudPanel
         if (!KvSystemInfo.IsTouchSuported())
             AddKey(hud.m_im_SecondaryWeapon.Rect, "B");
         hud.m_tx_Mines = plate.AddLabel("Count", "", Theme.Title, Align.BottomRight);
-        AddEdge(hud.m_tx_Mines);
+        hud.m_tx_Mines.AddEdge();
         hud.m_im_SecondaryWeapon.Object.Active = hud.m_tx_Mines.Object.Active = false;
         return plate;
     }
@@ -188,7 +188,7 @@ internal static class HudPanel
         hud.m_MessageText = panel.AddLabel("Message", "", new TextLook(FontFace.Bold, 32, Theme.Text), Align.Top);
         hud.m_MessageText.Wrap = true;
         hud.m_MessageText.Rect.At(Align.Top, 0, 128, 900, 400);
-        AddEdge(hud.m_MessageText);
+        hud.m_MessageText.AddEdge();
         hud.m_Results = panel.AddResults();
     }
 
@@ -222,8 +222,4 @@ internal static class HudPanel
         group.Object.Active = false;
         return group;
     }
-
-    // Texts that are drawn over the battlefield have no background. Their outline must be thick enough for white letters on snow.
-    private static void AddEdge(Label label) =>
-        label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F), Distance = new Vector2(label.Size / 13) });
 }

@@ -51,13 +51,15 @@ internal static class LoadingPanel
     {
         var lines = panel.AddColumn("Goal", 2);
         lines.Align = Align.Bottom;
-        lines.Rect.At(Align.Bottom, 0, 136, 1100, 52);
+        lines.Stretches = false;
+        lines.Rect.At(Align.Bottom, 0, 130, 1100, 64);
         var name = lines.Rect.AddLabel("Mode", "", Theme.Strong with { Colour = Theme.Accent }, Align.Centre);
-        var goal = lines.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
-        // When the battlefield appears, the text stays visible in front of it for a moment, so it needs an outline.
-        foreach (var label in (ReadOnlySpan<Label>)[name, goal])
-            label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
-        lines.Object.Add(new UIMatchGoal { m_Name = name, m_Goal = goal });
+        name.AddEdge();
+        // When the battlefield appears, the text stays visible in front of it for a moment, so it needs a dark plate.
+        var plate = lines.Rect.AddRow("Plate", 0, new Edges(16, 6));
+        plate.Object.Add(new Panel { Style = Theme.Glass with { ShadowSize = 0 }, TakesPointer = false });
+        var goal = plate.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
+        lines.Object.Add(new UIMatchGoal { m_Name = name, m_Goal = goal, m_Plate = plate.Object });
         return lines.Object.Add<UiGroup>();
     }
 

@@ -11,6 +11,9 @@ public sealed class UIMatchGoal : Component
 
     public Label m_Goal { get; set; } = null!;
 
+    /// <summary>The plate behind the goal. It is hidden while there is no goal.</summary>
+    public SceneObject m_Plate { get; set; } = null!;
+
     // The texts are set immediately, because the first frame of a match can last long and would still show those of the last
     // match.
     protected override void OnEnabled()
@@ -30,5 +33,6 @@ public sealed class UIMatchGoal : Component
         if (HUDPanel.Instance is { MessageArea: not null })
             m_Name.Enabled = false;
         m_Goal.Text = settings?.goal ?? "";
+        m_Plate.Active = m_Goal.Text.Length > 0;
     }
 }

@@ -89,8 +89,8 @@ internal static class ItemCells
         time.Rect.Fill(new Edges(0, 3, 0, 0));
         time.Enabled = false;
         // The texts need an outline, because pictures of any colour are behind them.
-        foreach (var text in (Label[])[count, time])
-            text.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
+        count.AddEdge();
+        time.AddEdge();
         var locked = rect.AddIcon("Lock", Icons.Lock, 14, Theme.Text);
         locked.Rect.At(Align.BottomRight, 4, 4, 16, 18);
         locked.Object.Active = false;

@@ -146,4 +146,10 @@ internal static class PanelParts
     /// <summary>Sets the widget that has the focus of keys and gamepads when the panel opens.</summary>
     public static void FocusesFirst(this UiRect panel, Widget first) =>
         (panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>()).selectedObject = first.Object;
+
+    /// <summary>
+    /// Adds an outline to a text that has no background of its own. It makes white letters readable even on snow.
+    /// </summary>
+    public static void AddEdge(this Label label) =>
+        label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F), Distance = new Vector2(label.Size / 10) });
 }
