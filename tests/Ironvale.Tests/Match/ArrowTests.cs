@@ -121,17 +121,19 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void Goals_in_one_direction_share_the_arrow_of_the_nearest()
+    public void Only_the_nearest_goal_has_an_arrow()
     {
         UIInfoGame.Instance!.m_Plates = [];
-        // Without a mesh there are no ways to the goals, so the arrows point straight at them.
+        // Without a mesh there are no ways to the goals, so the arrow points straight at one.
         NavigationMesh.Current = NavigationMesh.Empty;
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(700, -900), (640, -400), (580, -700), (-600, 360)])
+        PutAt(Own, 640, 360);
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(640, -1900), (640, -900), (-2600, 360)])
             MissionArrow.Template.Place(camera.ScreenToWorld(new Vector3(x, y, 20)));
         GameLoop.StepFor(0.1);
-        var places = Arrows.Where(static arrow => arrow is { Object.ActiveInTree: true })
-            .Select(static arrow => arrow!.Object.Require<UiRect>().Position).ToList();
-        Assert.Equal([new Vector2(640, 15), new Vector2(15, 360)], places.Select(static at => new Vector2(MathF.Round(at.X), MathF.Round(at.Y))));
+        var arrow = Assert.Single(Arrows, static arrow => arrow is { Object.ActiveInTree: true })!;
+        var at = arrow.Object.Require<UiRect>().Position;
+        Assert.Equal(640, at.X, 1f);
+        Assert.Equal(15, at.Y, 1f);
     }
 
     [Fact]

@@ -37,9 +37,7 @@ internal static class WayArrow
             new(-0.65f, 0.1f, -2.4f), new(-0.65f, 0.1f, 0.4f), new(-1.8f, 0.1f, 0.4f))
         .Build("way arrow");
 
-    /// <param name="camera">The camera of the match.</param>
-    /// <param name="stages">The stages of the level.</param>
-    public static void Place(CameraControl camera, AssingObjetiveArea stages)
+    public static void Place(CameraControl camera)
     {
         var arrow = new SceneObject("WayArrow", active: false) { Position = new Vector3(0, Height, 0) };
         var look = new SceneObject("Look", arrow);
@@ -55,13 +53,15 @@ internal static class WayArrow
                 IsPositional = false,
             }),
         });
-        arrow.Add<WayTrail>();
-        stages.Object.Add(new Guide { Arrow = arrow, Stages = stages });
+        var trail = new SceneObject("WayTrail", active: false);
+        trail.Add(new WayTrail { Arrow = arrow.Require<ArrowGo>() });
+        new SceneObject("Guide").Add(new Guide { Arrow = arrow, Trail = trail });
     }
 
     /// <summary>
-    /// Shows the arrows for some seconds when a new stage opens, when the player's tank returns after its destruction, and when
-    /// the player has lost the way. They disappear as soon as an objective is close to the player with nothing in between.
+    /// Shows the arrows for some seconds when a new stage or objective appears, when the player's tank returns after its
+    /// destruction, and when the player has lost the way. They disappear as soon as an objective is close to the player with
+    /// nothing in between. Those on the ground stay while the player has to find a ramp, such as the one out of a gorge.
     /// </summary>
     private sealed class Guide : Component
     {
@@ -77,6 +77,9 @@ internal static class WayArrow
         // The player has also lost the way when a long way hasn't become shorter for this many seconds outside of fights.
         private const float Patience = 15;
 
+        // A tank only gets over a difference in height of this many metres by a ramp.
+        private const float Step = 2;
+
         // A way of more than this many metres is long. The message that the player has lost the way appears only if the distance
         // to every objective is greater than this, too.
         private const float Far = 30;
@@ -84,8 +87,9 @@ internal static class WayArrow
         // The same message appears only if the player is more than this many metres from the place where the way was shortest.
         private const float Astray = 12;
 
-        // The message disappears early when the way has become shorter again by this many metres.
-        private const float Returning = 5;
+        // The message disappears early when the way has become shorter again by this many metres. The way may become a few metres
+        // shorter while the player stands still, because it only turns to another side if that saves more.
+        private const float Returning = 8;
 
         // The length of the shortest way to an objective since the arrows were last shown, and the time and the player's place at
         // which the way was that short.
@@ -94,6 +98,7 @@ internal static class WayArrow
         private Vector3 from;
 
         private ObjetiveArea? last;
+        private bool hadGoal;
         private bool wasDestroyed;
         private float left;
 
@@ -103,7 +108,7 @@ internal static class WayArrow
 
         public SceneObject Arrow { get; set; } = null!;
 
-        public AssingObjetiveArea Stages { get; set; } = null!;
+        public SceneObject Trail { get; set; } = null!;
 
         // Bakes the navigation mesh on which the ways to objectives are found. It takes a moment, so it is done before the level
         // is shown.
@@ -113,28 +118,43 @@ internal static class WayArrow
         {
             if (CameraControl.ShowsOpening)
                 return;
-            left -= Clock.FrameTime;
-            var player = GameManager.OwnTank is { IsAlive: true } own ? own.m_Instance : null;
-            var sees = player is not null && MissionMark.s_List.Exists(mark => mark.IsBefore(player.Position));
-            if (left <= 0 || sees
-                || (told is not null && (player is null || MissionMark.Nearest?.Approach.Length < toldAt - Returning)))
+            // While the player waits for the tank's return, there is no way to show.
+            if (GameManager.OwnTank is not { IsAlive: true, m_Instance: var player })
+            {
                 Hide();
-            var open = Stages.objetiveAreas.Find(static stage => stage.Object.Active);
-            if (open != last)
+                Trail.Active = false;
+                wasDestroyed = true;
+                return;
+            }
+            left -= Clock.FrameTime;
+            var sees = MissionMark.s_List.Exists(mark => mark.IsBefore(player.Position));
+            if (left <= 0 || sees || (told is not null && MissionMark.Nearest?.Approach.Length < toldAt - Returning))
+                Hide();
+            Measure(player.Position);
+            // Not every level has stages.
+            var open = AssingObjetiveArea.Current;
+            var hasGoal = open is not null || MissionMark.s_List.Count > 0;
+            if (open != last || hasGoal != hadGoal)
             {
                 last = open;
+                hadGoal = hasGoal;
                 Hide();
-                if (open is not null && !sees && !(player is not null && Vector3.Distance(player.Position, open.Position) < Near))
+                if (hasGoal && !sees && !(open is not null && Vector3.Distance(player.Position, open.Position) < Near))
                     Show();
             }
-            else if (open is not null && player is not null && !sees && (HasLostWay(player) || wasDestroyed))
+            else if (hasGoal && !sees && (HasLostWay(player) || wasDestroyed))
             {
                 Show();
             }
-            wasDestroyed = player is null;
-            if (Arrow.Active && player is not null && Camera.Main is { } camera)
+            wasDestroyed = false;
+            Trail.Active = Arrow.Active || (hasGoal && !sees && NeedsRamp(player.Position));
+            if (Arrow.Active && Camera.Main is { } camera)
                 Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera) };
         }
+
+        private static bool NeedsRamp(Vector3 player) => MissionMark.Nearest is { Approach.Corners: [.., var end] way }
+            && way.Any(corner => MathF.Abs(corner.Y - player.Y) > Step)
+            && WayGround.Mesh.IsBlocked(player, end, WayGround.Girth);
 
         // The arrow floats above the middle of the picture, below the panel with the goals. If the player's tank is in its place,
         // it moves up, or below the tank if there isn't enough room above.
@@ -165,27 +185,30 @@ internal static class WayArrow
             told = null;
         }
 
-        private bool HasLostWay(SceneObject player)
+        /// <summary>Remembers the shortest way, and when and where the player had it.</summary>
+        private void Measure(Vector3 at)
         {
-            var at = player.Position;
-            if (MissionMark.Nearest is not { Approach.Length: var way } next)
-            {
-                shortest = float.PositiveInfinity;
-                return false;
-            }
-            if (way < shortest)
+            var way = MissionMark.Nearest?.Approach.Length ?? float.PositiveInfinity;
+            if (way < shortest || float.IsInfinity(way))
             {
                 shortest = way;
                 since = Clock.GameTime;
                 from = at;
             }
+        }
+
+        private bool HasLostWay(SceneObject player)
+        {
+            if (MissionMark.Nearest is not { Approach.Length: var way } next)
+                return false;
             if (way > shortest + Detour)
             {
                 if (IsLeaving(player))
                     Tell(way);
                 return true;
             }
-            return way > Far && Clock.HasPassed(since, Patience) && next.DistanceTo(at) > Near && !IsFighting(player);
+            return way > Far && Clock.HasPassed(since, Patience) && next.DistanceTo(player.Position) > Near
+                && !IsFighting(player);
         }
 
         /// <summary>

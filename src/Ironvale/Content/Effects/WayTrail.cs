@@ -28,11 +28,12 @@ internal sealed class WayTrail : Component
         .Build("way on the ground");
 
     private readonly List<SceneObject> marks = [];
-    private ArrowGo arrow = null!;
+
+    /// <summary>The large arrow, which points along the same way.</summary>
+    public ArrowGo Arrow { get; set; } = null!;
 
     protected override void OnCreated()
     {
-        arrow = Object.Require<ArrowGo>();
         for (var i = 0; i < Count; i++)
         {
             var mark = new SceneObject("Mark");
@@ -43,7 +44,7 @@ internal sealed class WayTrail : Component
 
     protected override void OnLateFrame()
     {
-        var way = arrow.FindWay();
+        var way = Arrow.FindWay();
         var nearer = Camera.Main is { } camera ? camera.Object.Forward * -Ahead : Vector3.Zero;
         var moved = (float)(Clock.GameTime * Speed % Stride);
         for (var i = 0; i < Count; i++)

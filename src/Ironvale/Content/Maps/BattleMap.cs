@@ -257,8 +257,8 @@ public abstract class BattleMap : Scene
             scenery.Add<NetObject>();
             scenery.Add<FallenScenery>();
         }
-        if (match.Get<AssingObjetiveArea>() is { } stages)
-            WayArrow.Place(camera, stages);
+        if (IsLevel)
+            WayArrow.Place(camera);
     }
 
     /// <summary>

@@ -23,8 +23,11 @@ internal static class FirmGround
     private const float k_Girth = 2;
     private const float k_Step = 0.8f;
 
-    // Ground that lies at least this many metres below the first spawn point belongs to a gorge or quarry.
-    private const float k_Gorge = 2;
+    // Lower ground than this, in metres, belongs to a gorge, quarry or lake on every map.
+    private const float k_Low = -0.5f;
+
+    // The greatest height of a bridge or pier above the ground below it that is still found, in metres.
+    private const float k_Bridge = 2;
 
     // Water of at least this depth in metres counts as deep.
     private const float k_Depth = 0.3f;
@@ -69,7 +72,7 @@ internal static class FirmGround
         {
             foreach (var wanted in Ring(place, away).OrderBy(one => Vector3.Distance(one, start)))
             {
-                if (!mesh.FindNearest(wanted, k_Stride, out var found, k_Girth))
+                if (!mesh.FindNearest(AtGround(wanted), k_Stride, out var found, k_Girth))
                     continue;
                 var peril = perilAt(found);
                 if (peril < least && IsWalledOff(found))
@@ -85,6 +88,18 @@ internal static class FirmGround
         return best;
     }
 
+    /// <summary>
+    /// Moves a place to the height at which a tank would stand there: up beside a gorge, down beside a hill. The place keeps its
+    /// height a little above the ground, because there may be a bridge or pier.
+    /// </summary>
+    private static Vector3 AtGround(Vector3 place)
+    {
+        var above = place with { Y = place.Y + k_Farthest };
+        return Probe.Ray(above, -Vector3.UnitY, 2 * k_Farthest, 1 << GameLayers.Ground, out var ground, triggers: false)
+            ? place with { Y = Math.Clamp(place.Y, ground.Point.Y, ground.Point.Y + k_Bridge) }
+            : place;
+    }
+
     private static IEnumerable<Vector3> Ring(Vector3 middle, float radius)
     {
         for (var i = 0; i < k_Directions; i++)
@@ -98,8 +113,8 @@ internal static class FirmGround
     private static bool IsSafe(Vector3 place) => !HasItem(place) && Bears(place) && Shallows.DepthAt(place) < k_Depth
         && !Scenes.FindAll<TargetZone>().Exists(goal => Layers.Contains(goal.Visitors, GameLayers.Players)
             && Vector3.Distance(goal.Position, place) < k_GoalRoom)
-        && (Start is not { } start || (place.Y > start.Y - k_Gorge
-            && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
+        && place.Y > k_Low
+        && (Start is not { } start || WayGround.Mesh.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete);
 
     /// <summary>
     /// Whether the straight way from a place to the nearest goal of the level is blocked near that place, for example by a wall.

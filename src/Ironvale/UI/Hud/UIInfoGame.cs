@@ -7,8 +7,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows arrows at the edge of the screen for what is outside: the living tanks of other players and bots, and goals. The arrow
-/// of a goal lies where the way to it leaves the screen.
+/// Shows arrows at the edge of the screen for what is outside: the living tanks of other players and bots, and the
+/// nearest goal. The arrow of a goal lies where the way to it leaves the screen.
 /// </summary>
 public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
@@ -24,22 +24,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private const double k_interval = 0.04;
     private const int k_tries = 12;
 
-    // Goals whose arrows would be closer together than this many lengths of an arrow share one: that of the goal which is nearest
-    // to the middle of the screen.
-    private const float k_shared = 5;
-
-    // The factor for distances that favours goals which have an arrow already, so that arrows don't flicker.
-    private const float k_firm = 0.85f;
-
     // The places of the arrows in this update, in pixels.
     private readonly List<Vector2> m_taken = [];
-
-    // The goals in this update: the index of each one's arrow, and its distance from the middle of the screen. The distance of a
-    // goal that has an arrow already is multiplied by k_firm.
-    private readonly List<(int Index, float Distance)> m_goals = [];
-
-    // The places on the edge for the arrows of goals, in pixels. An arrow may be moved from there, to keep clear of other things.
-    private readonly List<Vector2> m_goalPlaces = [];
 
     private Rect m_rectBounds;
     private double m_lastRefresh;
@@ -58,7 +44,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <summary>The radars and satellite pictures that the player's equipment adds to the match's display.</summary>
     public List<UiRect> Detectors { get; } = [];
 
-    /// <summary>The arrows in the order of the match's tanks, then of the goals; null where none was needed yet.</summary>
+    /// <summary>The arrows in the order of the match's tanks, then that of the goal; null where none was needed yet.</summary>
     public List<OffScreendIndicator?> listOffScreendIndicator { get; } = [];
 
     public bool ActiveOffScreenIndicator { get; private set; }
@@ -95,8 +81,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         m_rectBounds = Object.Require<UiRect>().GetScreenRect();
         m_taken.Clear();
         var tanks = GameManager.s_Tanks;
-        var marks = MissionMark.s_List;
-        HideFrom(tanks.Count + marks.Count);
+        HideFrom(tanks.Count + 1);
         var own = GameManager.OwnTank;
         for (var i = 0; i < tanks.Count; i++)
         {
@@ -104,7 +89,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             if (PointAt(isMeant ? PixelOf(tanks[i].m_Instance.Position, camera) : null, i) is { } arrow)
                 arrow.Paint(own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text);
         }
-        PointAtGoals(marks, tanks.Count, camera);
+        // One goal is enough: the one to which all other signs lead. A destroyed player can't drive there.
+        PointAt(own is { IsAlive: true } && MissionMark.Nearest is { } goal ? FindExit(goal, camera) : null, tanks.Count);
     }
 
     protected override void OnDestroyed()
@@ -131,39 +117,6 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             listOffScreendIndicator[i].Alive()?.Object.Active = false;
     }
 
-    /// <summary>Points at the goals, the nearest first. One arrow is enough for several in about the same direction.</summary>
-    private void PointAtGoals(List<MissionMark> marks, int first, Camera camera)
-    {
-        m_goals.Clear();
-        m_goalPlaces.Clear();
-        for (var i = 0; i < marks.Count; i++)
-        {
-            var away = Vector2.Distance(PixelOf(marks[i].Position, camera), new Vector2(Window.Width, Window.Height) / 2);
-            m_goals.Add((first + i, IsShown(first + i) ? away * k_firm : away));
-        }
-        m_goals.Sort(static (one, other) => one.Distance.CompareTo(other.Distance));
-        var reach = k_shared * m_PrefabGoalIndicator.Original.Require<UiRect>().Height
-            * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor;
-        foreach (var (index, _) in m_goals)
-        {
-            var target = FindExit(marks[index - first], camera);
-            var edge = target;
-            if (!AdjustPointOffScreen(ref edge))
-            {
-                PointAt(null, index);
-                continue;
-            }
-            var limit = IsShown(index) ? reach * k_firm : reach;
-            var isShared = m_goalPlaces.Exists(place => Vector2.Distance(place, edge) < limit);
-            PointAt(isShared ? null : target, index);
-            if (!isShared)
-                m_goalPlaces.Add(edge);
-        }
-    }
-
-    private bool IsShown(int index) =>
-        index < listOffScreendIndicator.Count && listOffScreendIndicator[index].Alive() is { Object.Active: true };
-
     /// <summary>
     /// Returns the pixel at the edge of the screen where the player drives out of it on the way to a goal. If there is no such
     /// place, returns the pixel of the goal.
@@ -171,7 +124,6 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private static Vector2 FindExit(MissionMark mark, Camera camera)
     {
         var target = PixelOf(mark.Position, camera);
-        mark.FindApproach();
         var way = mark.Approach.Corners;
         // A way of two points is a straight line to a goal that can't be reached by driving, such as a helicopter.
         if (IsOnScreen(target) || way.Count <= 2)

@@ -2,9 +2,13 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -53,14 +57,78 @@ public class WayTests : MatchTest
     }
 
     [Fact]
-    public void The_big_arrow_points_at_a_lorry_that_is_near_and_in_sight()
+    public void No_arrows_lead_away_from_a_lorry_that_is_near_and_in_sight()
     {
-        ChaseFrom(-24, -20);
-        GameLoop.StepFor(15);
-        var toLorry = (Lorry.Position - Own.m_Instance.Position) with { Y = 0 };
-        var way = Lorry.Approach;
-        Assert.True(Rotations.Angle(way.Ahead(9) - way.Ahead(0), toLorry) > 60);
-        Assert.InRange(Rotations.Angle(Scenes.FindFirst<ArrowGo>()!.Object.Forward, toLorry), 0, 5);
+        ChaseFrom(-32, -12);
+        StepUntil(static () => Vector3.Distance(Lorry.Position, Own.m_Instance.Position) < 14, 30);
+        GameLoop.StepFor(0.5);
+        Assert.Null(Scenes.FindFirst<ArrowGo>());
+        Assert.Null(Scenes.FindFirst<WayTrail>());
+    }
+
+    /// <summary>The places lie all over the map, also in gorges and shallow water.</summary>
+    [Theory]
+    [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]
+    public void A_way_leads_to_each_target_from_everywhere_and_nobody_comes_back_in_a_gorge(string level)
+    {
+        StartLevel(level, seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(3);
+        var start = Own.m_Instance.Position;
+        var path = new NavigationPath();
+        Assert.NotEmpty(MissionMark.s_List);
+        for (var x = -56; x <= 56; x += 8)
+        {
+            for (var z = -56; z <= 56; z += 8)
+            {
+                var above = new Vector3(x, 30, z);
+                if (!Probe.Ray(above, -Vector3.UnitY, 40, 1 << GameLayers.Ground, out var ground, triggers: false)
+                    || !NavigationMesh.Current.FindNearest(ground.Point, 1, out var place, WayGround.Girth)
+                    || NavigationMesh.Current.FindPath(start, place, path, radius: WayGround.Girth) != PathStatus.Complete)
+                    continue;
+                Own.m_Instance.Position = place;
+                foreach (var goal in MissionMark.s_List.ConvertAll(static mark => mark.Position))
+                {
+                    var way = new Approach();
+                    way.To(goal);
+                    Assert.True(
+                        way.Corners.Count > 2 || !WayGround.Mesh.IsBlocked(place, goal, WayGround.Girth), $"{place} to {goal}");
+                }
+                Assert.True(FirmGround.Near(place, static _ => 0).Y > -0.6f, $"{place}");
+            }
+        }
+    }
+
+    /// <summary>This level has no stages, and its river lies in a gorge.</summary>
+    [Fact]
+    public void Arrows_lead_to_the_first_drop_pod_and_show_the_way_until_the_player_is_out_of_the_gorge()
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        GameLoop.StepFor(1);
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+        Own.m_Instance.Position = GulchLand.Land.On(-2, 22);
+        GameLoop.StepFor(12);
+        Assert.NotNull(Scenes.FindFirst<WayTrail>());
+    }
+
+    [Fact]
+    public void A_player_who_waits_for_the_tanks_return_sees_no_arrows_to_targets()
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        GameLoop.StepFor(1);
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+        Kill(Own, null);
+        Stages[0].Object.Active = false;
+        Stages[1].Object.Active = true;
+        GameLoop.StepFor(1);
+        Assert.False(Own.IsAlive);
+        Assert.Null(Scenes.FindFirst<ArrowGo>());
+        Assert.Null(Scenes.FindFirst<WayTrail>());
+        Assert.Empty(Scenes.FindAll<OffScreendIndicator>());
+        StepUntil(static () => Own.IsAlive, 10);
+        GameLoop.StepFor(0.5);
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
     }
 
     [Fact]

@@ -44,12 +44,12 @@ public sealed class Approach
     {
         if (!Clock.HasPassed(m_FoundAt, k_Interval))
             return;
-        m_FoundAt = Clock.GameTime;
         var former = m_Corners.Count > 0 ? Ahead(Start) : place;
         m_Corners = [];
         Length = 0;
         if (GameManager.OwnTank is not { IsAlive: true, m_Instance.Position: var start })
             return;
+        m_FoundAt = Clock.GameTime;
         m_Corners = Find(start, place);
         Length = LengthOf(m_Corners);
         // A wall or mine may have appeared on the former way.

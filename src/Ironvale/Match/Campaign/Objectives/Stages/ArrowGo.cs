@@ -6,17 +6,13 @@ namespace Ironvale.Match.Objectives;
 
 /// <summary>
 /// An arrow in the middle of the screen that points along the way to the nearest target or place of the mission. If there is
-/// none, it points to the current stage of the level. It points straight at a target that is near and in the picture. It plays a
-/// sound from time to time.
+/// none, it points to the current stage of the level. It plays a sound from time to time.
 /// </summary>
 public sealed class ArrowGo : Component
 {
     // The seconds between two starts of the sound, and the seconds for which it is repeated after each start.
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
-
-    // The distance in metres within which the arrow points straight at a target.
-    private const float k_Near = 30;
 
     private readonly Approach m_ToStage = new();
 
@@ -52,19 +48,10 @@ public sealed class ArrowGo : Component
         if (m_CameraControl.IsAlive())
             Position = m_CameraControl.Position with { Y = Position.Y };
         var way = FindWay();
-        var start = way.Ahead(0);
-        var direction = ((TargetInSight(start) ?? way.Ahead(Approach.Start)) - start) with { Y = 0 };
+        var direction = (way.Ahead(Approach.Start) - way.Ahead(0)) with { Y = 0 };
         if (direction != Vector3.Zero)
             Rotation = Rotations.Look(direction);
     }
-
-    // A place has to be reached on the way, so the arrow follows the way. A near target can be shot at once, so the arrow points
-    // at it.
-    private static Vector3? TargetInSight(Vector3 player) =>
-        MissionMark.Nearest is { Target: not null, Position: var target } && Vector3.Distance(target, player) < k_Near
-        && Camera.Main is { } camera && camera.Shows(target)
-            ? target
-            : null;
 
     private IEnumerator<Wait?> PlaySound()
     {

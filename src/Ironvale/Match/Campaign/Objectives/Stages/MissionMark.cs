@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 
@@ -18,9 +19,11 @@ public sealed class MissionMark : Component
     // The longest time in seconds that the player should have to wait for a target. Later, other enemies would come.
     private const float k_LongestWait = 12;
 
-    // For IsBefore: the greatest distance in metres between a player and a mark, and the greatest difference in height, which a
-    // tank can drive up.
+    // For IsBefore, in metres: the greatest distance between a player and a mark, the same for a target in the picture, a height
+    // above that of railings, and the greatest difference in height, which a tank can drive up.
     private const float k_Before = 18;
+    private const float k_InRange = 26;
+    private const float k_AboveRails = 2;
     private const float k_Step = 2;
 
     // The mark that counts as the nearest is replaced only when the way to another mark is shorter than this share of the way to
@@ -92,10 +95,17 @@ public sealed class MissionMark : Component
         Approach.To(m_Meeting ?? Position);
     }
 
-    /// <summary>Whether the mark is close to a player at this place, with nothing but open ground between.</summary>
-    public bool IsBefore(Vector3 place) =>
-        Vector3.Distance(Position, place) < k_Before && MathF.Abs(Position.Y - place.Y) < k_Step
-        && !Probe.IsBlocked(place + Vector3.UnitY, Position + Vector3.UnitY, GameLayers.Scenery);
+    /// <summary>
+    /// Whether the mark is close to a player at this place, with nothing but open ground between, so that the player needs no
+    /// other sign. A target that the player sees may be farther away and behind a railing, because it can be shot at from here.
+    /// </summary>
+    public bool IsBefore(Vector3 place)
+    {
+        var isShot = Target is not null && Camera.Main?.Shows(Position) == true;
+        var height = Vector3.UnitY * (isShot ? k_AboveRails : 1);
+        return Vector3.Distance(Position, place) < (isShot ? k_InRange : k_Before) && MathF.Abs(Position.Y - place.Y) < k_Step
+            && !Probe.IsBlocked(place + height, Position + height, GameLayers.Scenery);
+    }
 
     /// <summary>The target that the mark follows now.</summary>
     public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
