@@ -144,6 +144,28 @@ public class StageTests : MatchTest
         Assert.Equal("First: Beat the soldiers on the shore", Assert.Single(Scenes.FindAll<FloatingSign>()).m_Note?.Text);
     }
 
+    [Fact]
+    public void The_note_at_a_shielded_boss_is_complete_at_the_edge_of_the_screen()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        GameLoop.StepFor(5);
+        Stages[0].Object.Active = false;
+        Stages[1].Object.Active = true;
+        var boss = Scenes.FindFirst<StageShield>()!;
+        var camera = Camera.Main!;
+        // The camera moves until the boss is just beyond the left edge.
+        GameManager.Instance!.m_CameraControl!.Enabled = false;
+        var rig = GameManager.Instance.m_CameraControl.Object;
+        var pixels = camera.WorldToScreen(boss.Position).X + 20;
+        rig.Position += camera.Object.Right * (pixels * 2 * camera.HalfHeight / Window.Height);
+        boss.Object.Require<HealthCustom>().TakeDamage(5, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(0.5);
+        var sign = Assert.Single(Scenes.FindAll<FloatingSign>());
+        var area = sign.m_Note!.Rect.ScreenArea;
+        Assert.InRange(area.X, -1, 100);
+        Assert.True(area.Width > sign.m_Note.Measure().X - 1);
+    }
+
     /// <summary>The edge of the pier stops shots at a player who stands in the water close to it.</summary>
     [Fact]
     public void The_ferryman_drives_on_his_pier_until_he_can_hit_a_player_below()

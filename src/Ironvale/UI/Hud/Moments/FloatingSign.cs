@@ -43,7 +43,8 @@ public sealed class FloatingSign : Component
         var anchor = new SceneObject("Moment") { Position = at };
         var sign = template.Place(at, parent: anchor).Require<FloatingSign>();
         sign.m_Text.Phrase = text;
-        sign.m_Note?.Text = note;
+        if (sign.m_Note is not null)
+            sign.Write(note);
         sign.Play(anchor);
     }
 
@@ -58,9 +59,18 @@ public sealed class FloatingSign : Component
 
     protected override void OnDisabled() => s_kills.Remove(this);
 
+    /// <summary>Sets the second text, and makes the sign wider if the text needs it.</summary>
+    private void Write(string note)
+    {
+        m_Note!.Text = note;
+        var width = m_Note.Measure().X;
+        foreach (var rect in (ReadOnlySpan<UiRect>)[m_Note.Rect, m_Group.Object.Require<UiRect>()])
+            rect.Size = rect.Size with { X = MathF.Max(rect.Size.X, width) };
+    }
+
     /// <summary>
     /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where no panel of the match's
-    /// display covers it, if the place of the event is on the screen. While the results of a match are shown, all signs are
+    /// display covers it, if a part of it would be on the screen anyway. While the results of a match are shown, all signs are
     /// hidden.
     /// </summary>
     protected override void OnFrame()
@@ -70,15 +80,15 @@ public sealed class FloatingSign : Component
         if (m_Note is null || Camera.Main is not { } camera || Object.Parent is not { } anchor)
             return;
         var screen = new Rect(0, 0, Window.Width, Window.Height);
-        var victim = camera.WorldToScreen(anchor.Position);
         var place = Object.Require<FacesCamera>();
         place.Area = null;
-        if (!screen.Contains(new Vector2(victim.X, victim.Y)))
-            return;
         var middle = camera.WorldToScreen(anchor.Position + camera.Object.Up * place.Rise);
         var size = new Vector2(Area.Width, Area.Height);
+        var wanted = new Vector2(middle.X, middle.Y) - size / 2;
+        if (!screen.Overlaps(new Rect(wanted.X, wanted.Y, size.X, size.Y)))
+            return;
         var highest = new Vector2(screen.Width, screen.Height) - size;
-        var corner = Vector2.Clamp(new Vector2(middle.X, middle.Y) - size / 2, default, highest);
+        var corner = Vector2.Clamp(wanted, default, highest);
         var area = new Rect(corner.X, corner.Y, size.X, size.Y);
         var free = (UIInfoGame.Instance?.KeepOffPlates(area) ?? area).Centre;
         place.Area = new Rect(free.X, free.Y, 0, 0);
