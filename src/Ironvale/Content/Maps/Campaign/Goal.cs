@@ -10,9 +10,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <param name="Z">The z coordinate of the middle.</param>
 public sealed record Goal(float X, float Z)
 {
-    private static readonly Material Shining = new("goal") { Emission = 0.6f };
-
-    private static readonly Mesh Ring = BuildRing();
+    private static readonly Texture Ring = PaintRing("goal", width: 0.07f);
 
     public float Radius { get; init; } = 4;
 
@@ -35,27 +33,21 @@ public sealed record Goal(float X, float Z)
             IsTrigger = true,
         });
         goal.Add(new TargetZone { Visitors = 1 << Visitors, IsPrize = IsPrize });
-        var ring = new SceneObject("Ring", goal)
-        {
-            LocalPosition = new Vector3(0, 0.12f, 0),
-            LocalScale = new Vector3(Radius, 1, Radius),
-        };
-        ring.Add(new MeshRenderer { Mesh = Ring, Material = Shining, CastsShadow = false });
+        AddRing(new SceneObject("Ring", goal), Ring, Radius);
         if (IsMarked)
             MissionArrow.OfPlace.Place(goal.Position, parent: goal);
         return goal;
     }
 
-    /// <summary>Builds a bright ring with a dark edge, which is visible on snow and on grass.</summary>
-    private static Mesh BuildRing()
-    {
-        var builder = new MeshBuilder().Vary(0);
-        for (var i = 0; i < 24; i++)
-        {
-            builder.At(Vector3.Zero, i * 15)
-                .Plain(0x1A2440).Box(new Vector3(0, 0, 0.95f), new Vector3(0.27f, 0.05f, 0.15f), 0)
-                .Plain(0xFFA51E).Box(new Vector3(0, 0.04f, 0.95f), new Vector3(0.18f, 0.05f, 0.08f), 0);
-        }
-        return builder.Build("goal");
-    }
+    /// <summary>Paints a bright ring with a dark edge, which is visible on snow and on grass.</summary>
+    /// <param name="name">The name of the texture.</param>
+    /// <param name="width">The width of the dark edge as a share of the whole texture.</param>
+    internal static Texture PaintRing(string name, float width) => new(name, 512, 512, painter => painter
+        .Fill(Color.Black.WithAlpha(0))
+        .Ring(new(0.5f), 0.48f, width, Color.FromRgb(0x1A2440))
+        .Ring(new(0.5f), 0.48f, width * 0.6f, Color.FromRgb(0xFFA51E)));
+
+    /// <summary>Adds a ring on the ground, which follows slopes.</summary>
+    internal static void AddRing(SceneObject place, Texture ring, float radius) =>
+        place.Add(new GroundMark { Texture = ring, Region = Rect.One, Size = new Vector2(2 * radius / 0.96f) });
 }

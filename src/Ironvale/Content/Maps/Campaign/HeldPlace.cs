@@ -15,10 +15,7 @@ internal sealed class HeldPlace : Component
 {
     private const float MessageSeconds = 4;
 
-    private static readonly Texture Ring = new("held place", 512, 512, static painter => painter
-        .Fill(Color.Black.WithAlpha(0))
-        .Ring(new(0.5f), 0.48f, 0.03f, Color.FromRgb(0x1A2440))
-        .Ring(new(0.5f), 0.48f, 0.018f, Color.FromRgb(0xFFA51E)));
+    private static readonly Texture Ring = Goal.PaintRing("held place", width: 0.03f);
 
     private SceneObject arrow = null!;
 
@@ -30,7 +27,7 @@ internal sealed class HeldPlace : Component
     public static void Place(Vector3 middle, float radius)
     {
         var place = new SceneObject("Held place") { Position = middle };
-        place.Add(new GroundMark { Texture = Ring, Region = new Rect(0, 0, 1, 1), Size = new Vector2(2 * radius / 0.96f) });
+        Goal.AddRing(place, Ring, radius);
         var arrow = MissionArrow.OfPlace.Place(middle, parent: place);
         arrow.Active = false;
         place.Add(new HeldPlace { Radius = radius, arrow = arrow });

@@ -43,7 +43,7 @@ internal sealed class Pods : InTurn
         var pods = new SceneObject("Pods");
         foreach (var (x, z) in places)
             new SceneObject("Place", pods).Position = land.On(x, z);
-        pods.Add(new Pods { Land = land, Base = from, Pause = pause });
+        pods.Add(new Pods { Land = land, Base = from, First = 0, Pause = pause });
     }
 
     public override void unSpawn()
