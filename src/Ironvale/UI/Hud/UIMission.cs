@@ -26,6 +26,7 @@ public sealed class UIMission : Component
 
     private double m_lastRefresh;
     private bool m_isWarned;
+    private bool m_isLastStage;
 
     public UiRect m_Plate { get; set; } = null!;
 
@@ -75,6 +76,7 @@ public sealed class UIMission : Component
         ShowProgress(m_Progress, stage?.objectives[0]);
         ShowProgress(m_GoalProgress, stage is null ? objectives[0] : null);
         ShowWayLeft(objectives[0]);
+        TellOfStar(objectives);
         for (var i = 0; i < m_Stars.Length; i++)
         {
             m_Stars[i].Object.Active = i + 1 < objectives.Length;
@@ -83,6 +85,23 @@ public sealed class UIMission : Component
             var star = objectives[i + 1];
             m_Stars[i].m_SummaryText!.Text = star.currentSummary;
             m_Stars[i].m_AchievedImage!.Color = star.lockState == LockState.Locked ? k_lost : Color.White;
+        }
+    }
+
+    /// <summary>
+    /// When the last stage begins, tells how many enemies are missing for a star, because reaching the goal ends the level.
+    /// </summary>
+    private void TellOfStar(Objective[] objectives)
+    {
+        var wasLast = m_isLastStage;
+        m_isLastStage = GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas is [_, .., var last]
+            && last.Object.ActiveInTree;
+        if (!m_isLastStage || wasLast)
+            return;
+        foreach (var star in objectives.Skip(1))
+        {
+            if (star is { lockState: LockState.Locked, Count: var (done, needed) } && done < needed)
+                WindowsManager.TellNews(Strings.GetValue("Campaign.StarLeft", needed - done), k_warningSeconds);
         }
     }
 

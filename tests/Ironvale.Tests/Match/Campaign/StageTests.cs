@@ -166,6 +166,19 @@ public class StageTests : MatchTest
         Assert.True(area.Width > sign.m_Note.Measure().X - 1);
     }
 
+    [Fact]
+    public void A_player_reads_at_the_last_stage_how_many_enemies_are_missing_for_a_star()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        GameLoop.StepFor(5);
+        var message = Strings.GetValue("Campaign.StarLeft", 18);
+        Assert.False(WindowsManager.ExistToast(message));
+        Stages.ForEach(static one => one.Object.Active = false);
+        Stages[^1].Object.Active = true;
+        GameLoop.StepFor(0.5);
+        Assert.True(WindowsManager.ExistToast(message));
+    }
+
     /// <summary>The edge of the pier stops shots at a player who stands in the water close to it.</summary>
     [Fact]
     public void The_ferryman_drives_on_his_pier_until_he_can_hit_a_player_below()
