@@ -72,7 +72,6 @@ public class CampaignTests : MatchTest
     /// </summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]
-    [InlineData("DRY_WELLS")]
     [InlineData("DEPOT_NINE")]
     [InlineData("THIN_ICE")]
     [InlineData("RADIO_SILENCE")]
@@ -93,6 +92,16 @@ public class CampaignTests : MatchTest
             GameManager.Instance!.HandleEndGame();
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         }
+    }
+
+    /// <summary>A fast driver can collect everything without firing a shot, but loses a vehicle on the way.</summary>
+    [Fact]
+    public void A_player_who_collects_drop_pods_without_shooting_loses_a_vehicle_and_its_star()
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        Own.m_Instance.Add(new CodePlayer { IsCareless = true });
+        Play(skill: 0);
+        Assert.Equal(LockState.Locked, Rules.objectives[2].lockState);
     }
 
     /// <summary>Luck may help twice in a dozen plays.</summary>
@@ -448,15 +457,15 @@ public class CampaignTests : MatchTest
     {
         StartLevel("PAYDAY", seed: 1);
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
-        Lose(Weapon.TankMine, Weapon.TankShell, Weapon.TankMine);
+        Lose(Weapon.TankMine, Weapon.TankShell, Weapon.TankMine, Weapon.TankShell, Weapon.TankMine, Weapon.TankMine);
         Assert.Equal("Mines beat you. Shoot them from afar, or drive around.", end.m_txMsg.Text);
         GameLoop.StepFor(4);
         GameManager.Instance!.HandlePlayAgain();
-        Lose(Weapon.Fire, Weapon.TankMine, Weapon.Fire);
+        Lose(Weapon.Fire, Weapon.TankMine, Weapon.Fire, Weapon.TankMine, Weapon.Fire, Weapon.Fire);
         Assert.Equal(Strings.GetValue("LevelEndPlayer.byFire"), end.m_txMsg.Text);
         GameLoop.StepFor(4);
         GameManager.Instance!.HandlePlayAgain();
-        Lose(Weapon.none, Weapon.TankShell, Weapon.none);
+        Lose(Weapon.none, Weapon.TankShell, Weapon.none, Weapon.TankShell, Weapon.none, Weapon.none);
         Assert.Equal(Strings.GetValue("LevelEndPlayer.byAccident"), end.m_txMsg.Text);
 
         void Lose(params ReadOnlySpan<Weapon> weapons)

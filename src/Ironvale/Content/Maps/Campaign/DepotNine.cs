@@ -28,7 +28,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
     /// <summary>The house with the blue roof beside the player's start.</summary>
     private static readonly Vector3 House = GulchLand.Land.On(-32, 17);
 
-    public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 4, static () =>
+    public static readonly Template Rules = LevelRules.Make("DepotNineRules", static () =>
     [
         new TimedSuccess { m_Timer = 120, reward = LevelRules.Coins(400) },
         new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(160) },

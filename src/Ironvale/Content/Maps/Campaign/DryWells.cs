@@ -8,7 +8,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 public sealed class DryWells : CopperGulch.CopperGulch
 {
-    public static readonly Template Rules = LevelRules.Make("DryWellsRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("DryWellsRules", static () =>
     [
         new Collection { m_CollectionLimit = 5, reward = LevelRules.Coins(350) },
         LevelRules.InTime(180, 140),

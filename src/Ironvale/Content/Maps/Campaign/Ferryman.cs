@@ -15,7 +15,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>The player has to destroy a heavy tank, the ferryman, which waits on the pier behind mines and gun stands.</summary>
 public sealed class Ferryman : LanternBay.LanternBay
 {
-    public static readonly Template Rules = LevelRules.Make("FerrymanRules", lives: 5, static () =>
+    public static readonly Template Rules = LevelRules.Make("FerrymanRules", static () =>
     [
         new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(250) },
         new NoPowerUp { reward = LevelRules.Coins(100) },

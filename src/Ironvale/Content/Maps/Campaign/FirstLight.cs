@@ -10,7 +10,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {
-    public static readonly Template Rules = LevelRules.Make("FirstLightRules", lives: 5, static () =>
+    public static readonly Template Rules = LevelRules.Make("FirstLightRules", static () =>
     [
         new NpcKillLimit { m_KillsForSuccess = 6, reward = LevelRules.Coins(150) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(60) },

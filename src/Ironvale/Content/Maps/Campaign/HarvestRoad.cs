@@ -8,7 +8,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>A level that teaches fighting against soldiers, who hide in the fields below the mill.</summary>
 public sealed class HarvestRoad : LanternBay.LanternBay
 {
-    public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", lives: 5, static () =>
+    public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", static () =>
     [
         new GetToLocation { reward = LevelRules.Coins(200) },
         new DontTakeDamage { m_HealthRatio = 0.5f, reward = LevelRules.Coins(80) },

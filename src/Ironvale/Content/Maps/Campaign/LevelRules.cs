@@ -7,18 +7,20 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Makes the templates of levels' rules.</summary>
 internal static class LevelRules
 {
+    /// <summary>How many times the player's vehicle may return in each level.</summary>
+    private const sbyte Lives = 5;
+
     /// <param name="name">The name by which "singleplayer.json" refers to the rules.</param>
-    /// <param name="lives">How many times the player's vehicle may return.</param>
     /// <param name="objectives">
     /// Makes new objectives. Each gives a star, and the first one decides whether the level is won.
     /// </param>
-    public static Template Make(string name, sbyte lives, Func<Objective[]> objectives) => new(name, rules =>
+    public static Template Make(string name, Func<Objective[]> objectives) => new(name, rules =>
     {
         var all = objectives();
         all[0].isPrimaryObjective = true;
         foreach (var objective in all)
             rules.Add(objective);
-        rules.Add(new SinglePlayerRulesProcessor { m_Objectives = all, m_lives = lives });
+        rules.Add(new SinglePlayerRulesProcessor { m_Objectives = all, m_lives = Lives });
     });
 
     /// <summary>Makes the objective that gives a star to a player who wins the level in time.</summary>

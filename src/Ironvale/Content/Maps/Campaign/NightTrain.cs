@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Three lorries cross the town at night. The player has to destroy them before they reach the other end.</summary>
 public sealed class NightTrain : Emberworks.Emberworks
 {
-    public static readonly Template Rules = LevelRules.Make("NightTrainRules", lives: 4, static () =>
+    public static readonly Template Rules = LevelRules.Make("NightTrainRules", static () =>
     [
         new ChaseAndDestroy { m_KillsForSuccess = 3, reward = LevelRules.Coins(600) },
         new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(240) },

@@ -12,7 +12,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Looters blow up one safe after the other. The player has to collect the coins before the looters take them.</summary>
 public sealed class Payday : Emberworks.Emberworks
 {
-    public static readonly Template Rules = LevelRules.Make("PaydayRules", lives: 2, static () =>
+    public static readonly Template Rules = LevelRules.Make("PaydayRules", static () =>
     [
         new CoinCollection { m_CollectionLimit = 160, reward = LevelRules.Coins(550) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },

@@ -12,7 +12,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 public sealed class RadioSilence : Frostmere.Frostmere
 {
-    public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", lives: 5, static () =>
+    public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", static () =>
     [
         new TargetNpcKillLimit { m_KillsForSuccess = 4, reward = LevelRules.Coins(500) },
         LevelRules.InTime(180, 200),

@@ -12,7 +12,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 public sealed class RunawayOre : CopperGulch.CopperGulch
 {
-    public static readonly Template Rules = LevelRules.Make("RunawayOreRules", lives: 5, static () =>
+    public static readonly Template Rules = LevelRules.Make("RunawayOreRules", static () =>
     [
         new Chase { m_KillsForSuccess = 1, reward = LevelRules.Coins(300) },
         new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(120) },

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>The last level. It leads over the canal and past rocket launchers to the last boss in the casting yard.</summary>
 public sealed class TheWorks : Emberworks.Emberworks
 {
-    public static readonly Template Rules = LevelRules.Make("TheWorksRules", lives: 6, static () =>
+    public static readonly Template Rules = LevelRules.Make("TheWorksRules", static () =>
     [
         new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(800) },
         new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(300) },

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>The player has to protect the doctor's lorry, which drives home around the lake past several ambushes.</summary>
 public sealed class ThinIce : Frostmere.Frostmere
 {
-    public static readonly Template Rules = LevelRules.Make("ThinIceRules", lives: 2, static () =>
+    public static readonly Template Rules = LevelRules.Make("ThinIceRules", static () =>
     [
         new Escort { reward = LevelRules.Coins(450) },
         new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(180) },
@@ -35,7 +35,7 @@ public sealed class ThinIce : Frostmere.Frostmere
         new Convoy(Road)
         {
             Speed = 2.4f,
-            Health = 5500,
+            Health = 3000,
             IsOurs = true,
             Needs = 26,
         }

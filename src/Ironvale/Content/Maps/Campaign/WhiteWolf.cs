@@ -26,7 +26,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
         .Box(new(0, 0.16f, 0), new(1.4f, 0.06f, 0.5f), 0)
         .Build("landing place");
 
-    public static readonly Template Rules = LevelRules.Make("WhiteWolfRules", lives: 6, static () =>
+    public static readonly Template Rules = LevelRules.Make("WhiteWolfRules", static () =>
     [
         new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(550) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
