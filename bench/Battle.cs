@@ -10,7 +10,7 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>Starts the game with an empty data folder, and plays matches of twelve tanks in it.</summary>
+/// <summary>Starts the game with an empty data folder, and plays matches of twelve tanks.</summary>
 internal static class Battle
 {
     public const int Places = 12;

@@ -7,7 +7,7 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Keeps a driven body out of steep things that it can't push, by the distance to them. Contacts alone don't suffice: a body at a
-/// wall loses contact now and then. It would drive into the wall at full speed for one step, and be pushed out slowly.
+/// wall loses contact now and then. In the next step it would drive into the wall at full speed, and then be pushed out slowly.
 /// </summary>
 public sealed partial class Body
 {

@@ -4,7 +4,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// A carousel of vehicles with live pictures. <see cref="VehicleGlideContext"/> has the settings that it shares with its cells.
+/// A carousel of vehicles with live pictures. <see cref="VehicleGlideContext"/> has the settings that the carousel shares with
+/// its cells.
 /// </summary>
 public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<VehicleData, VehicleGlideContext>
 {

@@ -60,8 +60,8 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     public static GameManager? Instance { get; private set; }
 
     /// <summary>
-    /// The match's rules: those of the scene, or else those of the selected mode. They are created at the first use, since the
-    /// network may start before the first frame.
+    /// The match's rules: those of the scene, or else those of the selected mode. They are created at the first use, which can be
+    /// before the first frame.
     /// </summary>
     public RulesProcessor? rulesProcessor
     {
@@ -95,7 +95,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         if (isServer)
             m_state.Value = GameState.StartUp;
         _ = rulesProcessor;
-        // A player who joins after the end sees the results in front of the end screen, so that screen stays.
+        // For a player who joins after the match has ended, the end screen stays, with the results in front of it.
         if (!gameIsFinished)
             HUDPanel.HideEndRoundScreen();
         WindowsManager.Instance?.DisableDimming();

@@ -2,7 +2,7 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Profile;
 
-// The current player's settings. No setter saves; the panels save when they close.
+// The current player's settings. The setters don't save them; the settings panels do that when the player leaves them.
 public sealed partial class PlayerDataManager
 {
     private SettingsData Settings => Current.settingsData;
@@ -10,9 +10,10 @@ public sealed partial class PlayerDataManager
     /// <summary>The code of the language that the player chose; empty to use the device's language.</summary>
     public string Lang { get => Settings.Lang; set => Settings.Lang = value; }
 
-    /// <summary>The volume of music, in decibels.</summary>
+    // The volumes are in decibels.
     public float MusicVolume { get => Settings.musicVolume; set => Settings.musicVolume = value; }
     public float SfxVolume { get => Settings.sfxVolume; set => Settings.sfxVolume = value; }
+
     public bool showFPS { get => Settings.showFPS; set => Settings.showFPS = value; }
     public bool IsLeftyMode { get => Settings.isLeftyMode; set => Settings.isLeftyMode = value; }
     public bool EveryplayEnabled { get => Settings.everyplayEnabled; set => Settings.everyplayEnabled = value; }

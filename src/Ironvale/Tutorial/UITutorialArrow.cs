@@ -59,7 +59,7 @@ public sealed class UITutorialArrow : Component
         Place(target);
         m_image.Enabled = true;
         Tween.StopAll(this);
-        // The arrow points up at the target, so a hop down moves it away from the target.
+        // In its own coordinates the arrow points up to the target, so a hop down moves it away from the target.
         if (m_Jump > 0)
             Tween.Of(this).Hop(m_image.Object, -k_height, 1, k_seconds).Loop(m_Jump).Play();
         Object.SiblingIndex = int.MaxValue;
@@ -117,7 +117,7 @@ public sealed class UITutorialArrow : Component
 
     private IEnumerator<Wait?> Appear()
     {
-        // Layouts need a frame to place new controls.
+        // Layouts need a whole frame to place new controls; the rest of this one isn't enough.
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
         if (m_delay > 0)

@@ -3,7 +3,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
-/// <summary>Checks pixels that another process has drawn in a real window; <see cref="Stage"/> draws them.</summary>
+/// <summary>Checks what another process, <see cref="Stage"/>, prints about the scenes that it draws in a real window.</summary>
 public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<PictureTests.DrawnStage>
 {
     [Theory]

@@ -4,7 +4,7 @@ namespace Ironvale.Engine.Tests.Graphics;
 
 /// <summary>
 /// The main program of the process that <see cref="PictureTests"/> starts. It draws small scenes in a real window and prints what
-/// their pixels show.
+/// the tests check, such as the colours of pixels.
 /// </summary>
 internal static partial class Stage
 {

@@ -137,7 +137,7 @@ public class DrawingTests : UiWorld
         bar.FillAmount = 0.25f;
         bar.FillWay = FillWay.Up;
         Draw();
-        // The fringe that smooths the edge is one pixel wide on each side.
+        // A fringe of one pixel smooths each edge. The left and the lower one lie outside the screen and are cut off.
         AssertClose(new Rect(0, 0, 201, 26), Bounds(v => v.Position));
         AssertClose(new Rect(0.5f, 0.74f, 0.5025f, 0.26f), Bounds(v => v.TexCoord));
     }

@@ -9,8 +9,8 @@ using Ironvale.Engine.Pooling;
 namespace Ironvale.Tests.Combat;
 
 /// <summary>
-/// Damage to things and people that vehicles run over: a thousandth of the momentum. A mass of more than 900 kilograms counts as
-/// 900.
+/// What happens to people and scenery that vehicles run over, and to lamps near explosions. The damage by a vehicle is a
+/// thousandth of its momentum, for which a mass of more than 900 kilograms counts as 900.
 /// </summary>
 public class ImpactTests : BattleTest
 {

@@ -136,8 +136,8 @@ public class SkirmishTests : PeerWorld
     }
 
     /// <summary>
-    /// The bytes of a remote call: its id, the gun's net id, then force, direction, place, whether there is a target, its place
-    /// and its net id.
+    /// The arguments are the gun's net id, the shot's force, direction and start, whether there is a target, and the target's
+    /// place and net id.
     /// </summary>
     [Theory]
     [InlineData(
@@ -164,8 +164,8 @@ public class SkirmishTests : PeerWorld
     }
 
     /// <summary>
-    /// The bytes of a remote call: its id, the vehicle's net id, then the kind that is laid, the upgrades of its range and its
-    /// explosion, its place and its rotation.
+    /// The arguments are the kind of mine and the upgrades of its range and its explosion. The test adds what is the same in all
+    /// cases.
     /// </summary>
     [Theory]
     [InlineData("a mine", "01000000 F92F10 00", 1)]

@@ -18,7 +18,7 @@ public class TrajectoryTests : BattleTest
     public void A_shell_falls_along_a_parabola_nose_first(float speedFactor, float z, float y)
     {
         var shell = Launch(Arsenal.Shell, new Vector3(0, 10, 10), speedFactor: speedFactor);
-        // The first step only puts the shell at its start, so this is one second of flight.
+        // These 51 physics steps are one second of flight, because the first only puts the shell at its start.
         GameLoop.StepFor(1.03);
         Assert.Equal(z, shell.Position.Z, 0.01f);
         Assert.Equal(y, shell.Position.Y, 0.01f);

@@ -26,7 +26,7 @@ public class TeamArrowTests : MatchTest
     public void Only_arrows_to_enemies_have_a_red_tip()
     {
         StartMatch("TeamDeathmatch");
-        // Tanks of both sides stand beyond the edge of the screen.
+        // Tanks of both sides stand beyond the edge of the screen. This waits until arrows point to a friend and to an enemy.
         var seen = new HashSet<(bool IsEnemy, Color Tip)>();
         for (var i = 0; i < 100 && seen.Count < 2; i++)
         {

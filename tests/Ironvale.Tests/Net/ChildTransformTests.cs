@@ -36,7 +36,7 @@ public class ChildTransformTests : PeerWorld
     }
 
     [Theory]
-    [InlineData(0.03f, 0)] // its square is 0.0009, and only squares above 0.001 are sent
+    [InlineData(0.03f, 0)] // a movement is sent if its square is above 0.001; here it is 0.0009
     [InlineData(0.04f, 0.04f)]
     public void A_turret_that_hardly_moves_sends_no_message(float way, float seen)
     {

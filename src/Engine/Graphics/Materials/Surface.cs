@@ -11,7 +11,7 @@ public enum Surface
     /// <summary>Solid, and shows the marks on the ground, such as tracks, craters and rings.</summary>
     Ground,
 
-    /// <summary>Lit and transparent, on the surface of a solid model. Water covers it where it covers the model.</summary>
+    /// <summary>Lit and transparent, on the surface of a solid model. Water over the model covers the decal too.</summary>
     Decal,
 
     /// <summary>

@@ -7,7 +7,10 @@ namespace Ironvale.Engine.Multiplayer;
 public sealed class SyncState
 {
     private readonly NetComponent component;
+
+    // Whether each update begins with a 0, which says that no field of the base classes has changed.
     private readonly bool startsWithZero;
+
     private readonly List<SyncedPart> parts = [];
     private uint received;
 

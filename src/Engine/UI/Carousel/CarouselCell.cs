@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>A cell of a <see cref="CarouselView{TItem,TContext}"/>, which shows one item at a time.</summary>
+/// <summary>Shows one item at a time in a <see cref="CarouselView{TItem,TContext}"/>.</summary>
 public abstract class CarouselCell<TItem, TContext> : Component where TContext : class, new()
 {
     /// <summary>The index of the item that the cell shows; -1 while it has no up-to-date content.</summary>

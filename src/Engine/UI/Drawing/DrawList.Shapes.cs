@@ -63,7 +63,7 @@ internal sealed partial class DrawList
         var pixel = 1 / MathF.Max(Scale, 0.01f);
         if (IsUpright)
         {
-            // The box is aligned with whole pixels so that its edges are sharp. Its measures are then in pixels too.
+            // An upright box is measured in pixels. Its edges lie on whole pixels to be sharp, unless they fade.
             shape *= Scale;
             shape.Z = shape.Z > 0 ? MathF.Max(1, MathF.Round(shape.Z)) : 0;
             area = ToPixels(area, snap: shape.Y == 0);

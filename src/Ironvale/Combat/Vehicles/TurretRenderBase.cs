@@ -27,7 +27,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
 
     protected override void OnCreated()
     {
-        // The base method may already create the model, and preparing a model needs this component.
+        // The base method may already create the model, and m_AutoFire is needed to prepare the model.
         m_AutoFire = Object.Get<AutoFire>();
         base.OnCreated();
     }

@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Checks on the server the shots that clients report.</summary>
+/// <summary>Checks on the server the shots and the upgrades of guns that clients report.</summary>
 public sealed partial class Shooting
 {
     /// <summary>Seconds of fire that a bad connection may delay and then deliver all together.</summary>

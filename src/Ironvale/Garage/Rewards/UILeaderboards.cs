@@ -15,8 +15,8 @@ public sealed class UILeaderboards : Component
     private const int k_rows = 5;
 
     /// <summary>
-    /// The columns for the rows of the leaderboards, by their ids. The first child of each is a text that is shown while there
-    /// are no rows.
+    /// For the id of each leaderboard, the column that gets its rows. The column's first child is a text that is shown while
+    /// there are no rows.
     /// </summary>
     public Dictionary<string, UiRect> m_Boards { get; set; } = [];
 

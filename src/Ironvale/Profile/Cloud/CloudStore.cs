@@ -3,8 +3,9 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// The cloud of the option "-cloud FILE": the players' accounts and data, in a file that all processes of a machine or a network
-/// folder can share. Without the option there is no cloud, and the game uses only the local data.
+/// The cloud of the option "-cloud FILE": the players' accounts and data, in a file. Several processes can use it at the same
+/// time, also from several machines if it is in a network folder. Without the option there is no cloud, and the game uses only
+/// the local data.
 /// </summary>
 public static class CloudStore
 {
@@ -29,7 +30,7 @@ public static class CloudStore
 
     private static CloudUser? Open(string path)
     {
-        // Opening can fail, for example while other processes use the file. The properties are only set after it has succeeded.
+        // Opening can fail, for example while another process locks the file. The properties are only set after it has succeeded.
         var opened = new CloudFile(Path.GetFullPath(path));
         try
         {

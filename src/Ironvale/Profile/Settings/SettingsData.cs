@@ -29,10 +29,10 @@ public sealed class SettingsData
     public float ButtonYX { get; set; }
     public float ButtonYY { get; set; }
 
-    /// <summary>The volume of music, in decibels.</summary>
+    // The volumes are in decibels.
     public float musicVolume { get; set; } = -12;
-
     public float sfxVolume { get; set; }
+
     public bool isLeftyMode { get; set; }
     public bool everyplayEnabled { get; set; }
 

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Messages;
 
 public delegate void IncommingMessageHandler(IIncommingMessage message);
 
-/// <summary>Passes all messages that have one particular operation code to a method.</summary>
+/// <summary>A method together with the operation code of the messages that it handles.</summary>
 public sealed class PacketHandler(short opCode, IncommingMessageHandler handler) : IPacketHandler
 {
     public short OpCode { get; } = opCode;

@@ -1,13 +1,13 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Handles the messages of spawners, which are programs that start game servers, of the game servers, and of clients.
+/// Handles the messages of clients, of game servers, and of spawners, the programs that start game servers.
 /// </summary>
 public partial class SpawnersModule
 {
     private const int MostWrongCodes = 3;
 
-    // The largest number of addresses in the following set. Otherwise strangers with many addresses could fill the memory.
+    // The largest number of addresses in the following set. Without a limit, strangers with many addresses could fill the memory.
     private const int MostRefusedHomes = 1000;
 
     // The addresses of refused spawners. A refused spawner is often restarted every few seconds, so it is logged only once.

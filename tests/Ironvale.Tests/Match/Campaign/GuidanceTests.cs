@@ -27,9 +27,9 @@ public class GuidanceTests : MatchTest
         AssingObjetiveArea.Current is { Task.Length: > 0 } stage ? stage.objectives[0] : Rules.objectives[0];
 
     /// <summary>
-    /// Destroys everything that isn't marked, which must not count, and then everything that is, until the display shows another
-    /// task. The test ends at a task without a number of enemies, such as reaching a place, which marks only units that matter
-    /// to it.
+    /// Destroys the unmarked units, which must not count, and then the marked ones, until the display shows another task.
+    /// Unmarked units that the level's own objective is about are spared. The test ends at a task without a number of enemies,
+    /// such as reaching a place. Then only units that matter to this task may be marked.
     /// </summary>
     [Theory]
     [MemberData(nameof(Levels))]

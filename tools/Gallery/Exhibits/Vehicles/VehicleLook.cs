@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Tanks with every paint, every sticker, the badges of all ranks, and the wear that comes with each battle.</summary>
+/// <summary>Tanks with every paint, every sticker, the badges of all ranks, and more and more wear.</summary>
 public class VehicleLook : Exhibit
 {
     private const int Columns = 6;

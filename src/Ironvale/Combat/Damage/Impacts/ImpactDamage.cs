@@ -9,7 +9,8 @@ namespace Ironvale.Combat.Damage;
 
 /// <summary>
 /// Damages a unit when a vehicle rams it or runs over it. The component's object must also have an <see cref="IHealth"/>. The
-/// client or server that controls the ramming vehicle detects the impact; a client reports it to the server.
+/// client or server that controls the ramming vehicle detects the impact. A client reports it to the server if another device
+/// controls the unit.
 /// </summary>
 public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
 {

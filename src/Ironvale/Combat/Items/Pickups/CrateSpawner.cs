@@ -16,7 +16,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     private const float k_ProbeHeight = 500;
     private const float k_ProbeLength = 600;
 
-    // The greatest distance in metres between a crate and a place where a tank can stand.
+    // The greatest distance between a crate and a place where a tank can stand, and the radius of such a place, in metres.
     private const float k_Tolerance = 0.5f;
     private const float k_TankRadius = 2;
 

@@ -42,7 +42,7 @@ public sealed class Ferryman : LanternBay.LanternBay
             (-7, -9, 0), (1, -14, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
-        // These boxes repair the player's tank, but a player who takes one doesn't get the star for picking up nothing.
+        // Ammunition boxes also repair the tank, but a player who takes one doesn't get the star for picking up nothing.
         new Emplacement(PickupTemplates.Ammunition, (11, -49, 0), (8, 2, 0)).Place(land);
         new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = PierHeight }.Place(land);
         Company.PlaceTargets(

@@ -4,8 +4,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Places a stage, one of the parts of a level that follow each other. The stage's units appear when it begins, and the next
-/// stage begins when its objective is reached. The level's rules decide whether the level is won.
+/// Places a stage, one of the parts of a level that follow each other. The stage's units appear when it begins. The next stage
+/// begins when the player has reached this one's objective. The level's rules decide whether the level is won.
 /// </summary>
 internal static class Stage
 {
@@ -18,7 +18,7 @@ internal static class Stage
     /// </returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="end">
-    /// The objective that ends the stage. If it counts destroyed enemies, it should ask for as many as arrows mark.
+    /// The objective that ends the stage. If it counts destroyed enemies, it should ask for as many as are marked with arrows.
     /// </param>
     /// <param name="units">
     /// The units of the stage. Units that are there from the beginning of the level aren't given here.
@@ -53,7 +53,8 @@ internal static class Stage
     }
 
     /// <summary>
-    /// Makes vehicles and soldiers appear a moment after the beginning of the stage, at places that the player doesn't see.
+    /// Makes vehicles and soldiers appear a moment after the beginning of the stage. <see cref="Later"/> finds places for them
+    /// that the player doesn't see.
     /// </summary>
     private static void Delay(NetworkSpawner spawner)
     {

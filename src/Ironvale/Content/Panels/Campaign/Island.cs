@@ -4,8 +4,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Panels.Campaign;
 
 /// <summary>
-/// The model of the island on which players choose a level of the campaign, cut into one piece for each level. It also calculates
-/// where each piece is in the picture, so that players can click on it.
+/// The model of the island on which players choose a level of the campaign, cut into one piece for each level. This class also
+/// calculates where each piece is in the picture, so that players can click on it.
 /// </summary>
 internal static partial class Island
 {

@@ -17,7 +17,7 @@ public interface IItemUpgrade
     /// </summary>
     List<IItemUpgrade>? preReq { get; set; }
 
-    /// <summary>The names of the items in <see cref="preReq"/>, all of the same family.</summary>
+    /// <summary>The names of the items in <see cref="preReq"/>. They belong to the same family as this item.</summary>
     List<string>? preReqStr { get; }
 
     /// <summary>The rank from which the item is sold, from 1 to 6. It also decides the item's column in the garage.</summary>

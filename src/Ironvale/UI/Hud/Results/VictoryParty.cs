@@ -60,7 +60,8 @@ public sealed class VictoryParty : Component
     /// </summary>
     private const float k_lightShare = 4;
 
-    // A low sun, which is strong compared with the light of the sky, so that the sides of all things differ in brightness.
+    // Factors for the map's light in the evening. The sun gets stronger and the sky weaker, so that the sides of all things
+    // differ more in brightness.
     private static readonly Color s_eveningSun = new(1.3f, 1.15f, 1);
     private static readonly Color s_eveningSky = new(0.85f, 0.82f, 0.8f);
 
