@@ -76,7 +76,7 @@ internal static class BurstingTank
         Spread = 80,
         Drag = 4,
         Mesh = Lump,
-        Size = new(0.9f, 1.7f),
+        Size = new(1.1f, 1.9f),
         Acceleration = new(0.3f, 2, 0.1f),
         ColourOverLife = new(
             (0, Color.FromRgb(0x9A5428)),

@@ -23,7 +23,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xF2601E)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 12.7f;
+    public override float SecondsBeforePicture => 12.8f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -53,6 +53,7 @@ public class BattleKill : BattleMoments
         for (var kill = 0; kill < 4; kill++)
         {
             Own.IncrementScore();
+            PlayerDataManager.Instance!.AddRoundPoints(PlayerDataManager.Instance.CurrentUserID, 400);
             Find("Otto").IncrementScore();
         }
         GameManager.Instance!.rulesProcessor!.RegenerateHUDScoreList();
@@ -65,9 +66,9 @@ public class BattleKill : BattleMoments
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, 1.6f, -43.6f, 114);
-        Put(first, 7.4f, -52.2f, 164);
-        Put(second, 15.9f, -52.9f, 294);
+        Put(Own, 2.4f, -41.4f, 114);
+        Put(first, 7.3f, -51.2f, 175);
+        Put(second, 16.5f, -52.4f, 294);
         // The gun at the nearby guard post was destroyed earlier.
         foreach (var gun in Scenes.FindAll<mg_stand>())
             Util.RemoveNetworkInstance(gun.Object);

@@ -9,10 +9,10 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed partial class CoinParty
 {
-    private const float k_flightSeconds = 0.8f;
+    private const float k_flightSeconds = 0.85f;
 
     /// <summary>Seconds between two coins that leave, so that they don't cover each other on their way.</summary>
-    private const float k_betweenCoins = 0.065f;
+    private const float k_betweenCoins = 0.075f;
 
     /// <summary>The height of the flight's arc, in metres.</summary>
     private const float k_arc = 2.6f;
