@@ -35,8 +35,8 @@ static void ServeMatch()
 
 static bool Play()
 {
-    // Only one game at a time may use the data folder. A match server doesn't need it.
-    var mayPlay = KvSystemInfo.IsGameServer() || DataFolder.Claim();
+    // Only one game at a time may use the data folder.
+    var mayPlay = DataFolder.Claim();
     if (!mayPlay)
         Log.Error(
             $"The game isn't started: {AlreadyRunningScene.Reason}, {DataFolder.Path}. "

@@ -18,7 +18,6 @@ namespace Ironvale.Content.Panels.Campaign;
 /// </summary>
 internal static class LevelEndPanel
 {
-    private const int Stars = 2;
     private const int Rewards = 3;
     private const int Coins = 9;
 
