@@ -152,8 +152,9 @@ internal static class WayArrow
                 Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera) };
         }
 
+        // The last corner is the objective itself, which may fly.
         private static bool NeedsRamp(Vector3 player) => MissionMark.Nearest is { Approach.Corners: [.., var end] way }
-            && way.Any(corner => MathF.Abs(corner.Y - player.Y) > Step)
+            && way.SkipLast(1).Any(corner => MathF.Abs(corner.Y - player.Y) > Step)
             && WayGround.Mesh.IsBlocked(player, end, WayGround.Girth);
 
         // The arrow floats above the middle of the picture, below the panel with the goals. If the player's tank is in its place,
