@@ -139,9 +139,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         m_Force = pForce;
     }
 
-    /// <summary>
-    /// Lets an explosion throw the soldier. One that is alive stays on its feet if the force is weak, such as that of a bullet.
-    /// </summary>
+    /// <summary>Lets an explosion throw the soldier. A living soldier stays on its feet if the explosion is weak.</summary>
     public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
     {
         if (!HasAuthority)

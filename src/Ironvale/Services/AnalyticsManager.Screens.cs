@@ -7,7 +7,7 @@ public static partial class AnalyticsManager
 {
     /// <param name="screenName">The screen's name.</param>
     /// <param name="eventData">
-    /// Further details. The first value is also appended to the screen's name that the cloud backend receives.
+    /// Further details. In the events for the cloud backend, the first value is also appended to the screen's name.
     /// </param>
     public static void ScreenVisit(string screenName, params (string Key, object? Value)[] eventData)
     {

@@ -40,10 +40,11 @@ public sealed class GPGGameSave
     public void ClearScreenshot() => mScreenImage = null;
 
     /// <param name="filename">
-    /// The slot's name; its old content is replaced without being read. If empty, the player chooses a slot.
+    /// The slot's name. <paramref name="pGetGameData"/> then gets null instead of the slot's present data. If the name is empty,
+    /// the player chooses a slot.
     /// </param>
     /// <param name="Description">A description that the player sees.</param>
-    /// <param name="playedTime">The time played so far. A slot with a longer one is not overwritten.</param>
+    /// <param name="playedTime">The time played so far. A slot whose game was played for longer isn't overwritten.</param>
     /// <param name="pGetGameData">Makes the data to save.</param>
     /// <param name="pActionSave">Called with the result.</param>
     public void SaveToCloud(

@@ -163,7 +163,8 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     /// <param name="userId">The id of the player's profile.</param>
     private void FinishLogin(string player, string userId)
     {
-        // If the player has signed out in the meantime, no sign-up is reported.
+        // The first sign-in is reported as a sign-up, and so is the first one after a sign-out. Nothing is reported if the player
+        // has signed out in the meantime.
         if (authenticated && !kvPlayerPrefs.SilentLogin)
         {
             AnalyticsManager.UserSignup(k_network, userId);

@@ -12,7 +12,7 @@ public sealed partial class UITutorial : Component
 {
     private readonly List<SceneObject> m_blocks = [];
 
-    // The uncovered areas in the order of the regions; empty for a control that can't be used now.
+    // The uncovered areas in the order of the regions. The area of a control that can't be used now is empty.
     private readonly List<Rect> m_holes = [];
 
     /// <summary>The tutorial that the step belongs to. It is set before the step is shown for the first time.</summary>
@@ -151,7 +151,7 @@ public sealed partial class UITutorial : Component
         SetPosition(copy.Require<UiRect>(), area);
     }
 
-    // The covers may have another parent than the step. If they weren't removed, they would then block the screen for good.
+    // The covers may have another parent than the step, and would then block the screen even after the step has ended.
     private void RemoveCovers()
     {
         foreach (var block in m_blocks)

@@ -53,8 +53,8 @@ public sealed class LostConnectionTests : IDisposable
         Process.GetProcessById(process).Kill();
         var watch = Stopwatch.StartNew();
         ann.WaitFor(Menu, Told);
-        // A program that has only lost the connection tries to reconnect for the time below. It must notice the end of a server
-        // sooner.
+        // When only the connection is lost, the player's program tries to reconnect for the time below. When the server has
+        // ended, the player must read that sooner.
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, GameConsts.k_waintReconnectionTimout);
     }
 

@@ -209,7 +209,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         return new SvmLobbiesClient(friend);
     }
 
-    /// <summary>A games service that tests control.</summary>
+    /// <summary>An online-games service that the tests control.</summary>
     private sealed class Service : GamesRooms
     {
         private IRoomListener? listener;

@@ -4,7 +4,7 @@ using Ironvale.MasterServer.Core.Logging;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>Ends the process of a game server that isn't needed any more. In other processes it does nothing.</summary>
+/// <summary>Ends the process of a game server that isn't needed any more. In other processes it destroys its object.</summary>
 public sealed class KvLanvexGameTerminator : Component
 {
     // The process ends soon after this many checks in a row without a connected player. There is one check each second.

@@ -99,8 +99,8 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        // While a match loads, a tip and the goal of the match are shown at the place of the messages; after a match, the results
-        // or the player's last victim are.
+        // Short messages wait while the player has to see something else first. While a match loads, that is a tip and the goal
+        // of the match; after the match, it is the results or the player's last victim.
         Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
             ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
                 || GameManager.Instance is { IsDecided: true }

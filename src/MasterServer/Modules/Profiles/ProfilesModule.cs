@@ -14,7 +14,7 @@ public partial class ProfilesModule : ServerModuleBehaviour
     private readonly Dictionary<string, Routine> _unloads = [];
     private AuthModule? _auth;
 
-    /// <summary>Seconds of real time for which a profile is kept after its player has disconnected.</summary>
+    /// <summary>Seconds of real time for which a profile is kept in memory after its player has disconnected.</summary>
     public float UnloadProfileAfter { get; set; } = 20;
 
     /// <summary>Seconds of real time between the first change of a profile and its saving.</summary>

@@ -93,7 +93,7 @@ public class CrateTests : BattleTest
         Assert.All(coins, static coin => Assert.InRange(coin.Position.Y, coin.Position.X > 3 ? 4.2f : 4, 7));
     }
 
-    /// <param name="seconds">Seconds after the crate appeared in the sky.</param>
+    /// <param name="seconds">The age of the crate when it is broken, in seconds since it appeared in the sky.</param>
     [Theory]
     [InlineData(1)]
     [InlineData(8)]

@@ -14,7 +14,7 @@ using Ironvale.Tests.Combat.Items;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>The values of a vehicle, how it turns and aims, and its state after death.</summary>
+/// <summary>The values of a vehicle, how it turns and aims, where it places equipment, and its state after death.</summary>
 public class VehicleTests : DrivingWorld
 {
     private static readonly TankTypeDefinition Tracked = new()
@@ -168,7 +168,7 @@ public class VehicleTests : DrivingWorld
         prop.Add(new BoxCollider { Size = new(1, 2, 1) });
         GameLoop.StepFor(0.1);
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var beside, out _, GunStand.Template));
-        // The smallest distance is half the size of the obstacle and half that of the gun stand.
+        // The smallest distance is half the size of the obstacle plus half that of the gun stand.
         Assert.InRange(Vector3.Distance(usual, beside), 1.25f, 3.5f);
         // Drones take off, so nothing may be above them, such as a bridge.
         prop.Position = usual + Vector3.UnitY * 4.5f;

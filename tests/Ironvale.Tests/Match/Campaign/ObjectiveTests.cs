@@ -169,7 +169,7 @@ public class ObjectiveTests : MadeUpLevel
         Assert.Equal([isWon.Value, isWon.Value], Saved());
     }
 
-    /// <summary>Events that decide nothing alone, and don't add up over two plays.</summary>
+    /// <summary>Events that decide nothing alone, and don't add up from one play to the next.</summary>
     public static TheoryData<string, LockState, Action<SceneObject>, Action> HalfWays => new()
     {
         {

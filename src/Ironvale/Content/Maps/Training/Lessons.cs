@@ -84,7 +84,8 @@ internal static class Lessons
         tap.Object.Add<tutorialMove12>();
         yield return tap;
 
-        // The gun is placed shortly before the last fight, because it would beat the enemy during the lessons in between.
+        // This lesson comes so late because the gun stand fires by itself. If the player placed it earlier, it would destroy the
+        // enemy that the last lesson needs.
         var gun = AddStep(canvas, "Gun", Icons.Crosshairs, "B", "B");
         gun.Object.Add(new tutorialMove6
         {

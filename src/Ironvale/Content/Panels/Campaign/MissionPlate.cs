@@ -17,8 +17,8 @@ internal static class MissionPlate
         plate.Rect.At(Align.Top, 0, 20, 360, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        // The plate fades while it covers a tank, a target that drives away, or the score that is shown where a unit was
-        // destroyed.
+        // The plate is hidden during the opening of the level. After that, it fades while it covers a tank, a target that drives
+        // away, or the score that is shown where a unit was destroyed.
         plate.Object.Add(new FadesOverTank { m_OverOthers = true, m_WaitsForOpening = true });
         var goal = plate.Rect.AddRow("Aim", 12);
         goal.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);

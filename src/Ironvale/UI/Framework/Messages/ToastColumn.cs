@@ -36,7 +36,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     /// <summary>
     /// Whether each message waits until the one before it is gone. If several are shown when this becomes true, only the newest
-    /// stays, and the others wait.
+    /// stays. Of the others, those that were shown only briefly are shown again later.
     /// </summary>
     public bool IsSingle
     {

@@ -30,8 +30,8 @@ public sealed partial class UIPlayNetworkNewGame
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
 
     /// <summary>
-    /// An area over the vehicles that can have the focus. Pressing the confirm button there turns to the next vehicle, because a
-    /// remote control has no bumpers.
+    /// An area in front of the vehicles. While it has the focus, the confirm button turns to the next vehicle, because a remote
+    /// control has no bumpers.
     /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 

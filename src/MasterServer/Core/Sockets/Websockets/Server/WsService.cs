@@ -132,8 +132,8 @@ public sealed class WsService : BaseWsService
         TakeQueue();
         if (HasTimeLeft)
             TakeTurn();
-        // If a connection has used too much time and ended, its remaining messages are dropped. Handling them slowly
-        // could take minutes.
+        // After Close, the client's remaining messages are dropped. So are those of a connection that has ended after it used too
+        // much time, because handling them slowly could take minutes.
         if (_isSentAway || (HasEnded && !HasTimeLeft))
             _handled = _beingHandled.Count;
         if (_handled < _beingHandled.Count || Peer.IsBusy || (!HasEnded && !HasTimeLeft))
