@@ -17,7 +17,7 @@ public sealed partial class Body
     // The distance that the body keeps from what is in its way, in metres.
     private const float Gap = 0.005f;
 
-    // How far a corner of a vehicle may move in one step because it turns, in metres.
+    // The search for neighbours assumes that a turn moves each corner of the body by at most this many metres in one step.
     private const float Swing = 0.15f;
 
     // How far a body may be pushed in one step to get out of a wall or to get room for a turn, in metres.

@@ -15,7 +15,7 @@ public sealed partial class Body
     // Only things at most this far away, in metres, count as what stops the turn.
     private const float Close = 0.05f;
 
-    // How far a body slips in metres. If it isn't free then, it stops slipping.
+    // The farthest that a body slips, in metres. If it isn't free by then, it stops slipping.
     private const float LongestSlip = 1.5f;
 
     // The velocity at which the body slipped in the last step; zero if it didn't.

@@ -109,8 +109,8 @@ public static class WindowInput
     }
 
     /// <summary>
-    /// Whether there was a click in this window that the library missed. Each call returns true for one click. The clicks were
-    /// counted in the previous frame, because the library may report a newer one only in this frame.
+    /// Whether there was a click in this window that the library missed. Each call returns true for one click. Clicks since the
+    /// previous frame don't count yet, because the library may still report them itself.
     /// </summary>
     private static bool HasLostClick(MouseButton button)
     {

@@ -130,8 +130,8 @@ public sealed class ScrollView : Component, IUiListener
     private float HiddenLength(int axis) =>
         Viewport is { } viewport && Content is { } content ? content.Size[axis] - viewport.Size[axis] : 0;
 
-    // Whether the view scrolls in the direction of a drag. If not, the drag is left to the objects around it, or the
-    // click to the button below the pointer.
+    // Whether the view scrolls in the direction of a drag. If not, a view around this one can take the drag. If none does, the
+    // button below the pointer can still be clicked.
     private bool Follows(Vector2 drag)
     {
         var sideways = ScrollsSideways && HiddenLength(0) > 0;

@@ -11,7 +11,8 @@ namespace Ironvale.Combat.Mines;
 /// <summary>
 /// Arms a mine when its owner has left it, and shows its state with lights and sounds. The server decides when the mine is armed.
 /// A mine without an owner, such as one that the map places, is armed from the start. On a magnetic mine, add this component
-/// after the <see cref="MagneticForce"/>, because both set up the same collider when they are enabled.
+/// after the <see cref="MagneticForce"/>: that one makes the mine's collider solid when it is enabled, and this one then makes it
+/// a trigger.
 /// </summary>
 public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, ITouchEnded
 {

@@ -38,8 +38,8 @@ public sealed class LineOfFire(Shooting gun)
     private bool m_IsFree;
 
     /// <summary>
-    /// Metres from the muzzle within which a player might overlook an obstacle that stops the shots, and metres by which the
-    /// target must be farther away than the obstacle.
+    /// For <see cref="IsBlocked"/>: metres from the muzzle within which obstacles count, and metres by which the place must be
+    /// farther away than the obstacle.
     /// </summary>
     private const float k_Close = 5;
     private const float k_Beyond = 3;
@@ -53,7 +53,10 @@ public sealed class LineOfFire(Shooting gun)
         return m_IsFree = Look(enemy);
     }
 
-    /// <summary>Whether the ground or a wall directly in front of the muzzle stops a shot to a place behind it.</summary>
+    /// <summary>
+    /// Whether the ground or a wall directly in front of the muzzle stops a shot to a place behind it. Used to warn players, who
+    /// might overlook the obstacle.
+    /// </summary>
     public static bool IsBlocked(GunLaying.Shot shot, Vector3 place) =>
         Probe.Sphere(shot.Start, k_Girth, shot.Forward, k_Close, GameLayers.Scenery, out var hit)
         && Vector3.Distance(shot.Start, place) > hit.Distance + k_Beyond;
@@ -100,7 +103,8 @@ public sealed class LineOfFire(Shooting gun)
     }
 
     /// <summary>
-    /// Whether a guided missile reaches the enemy. It leaves in the direction of the barrel and needs some metres to turn.
+    /// Whether no obstacle stops a guided missile on its way to the enemy. The missile leaves in the direction of the barrel and
+    /// needs some metres to turn.
     /// </summary>
     private bool Reaches(Trajectory missile, Vector3 start, Vector3 forward, float speed, Vector3 place, SceneObject enemy)
     {
@@ -109,7 +113,7 @@ public sealed class LineOfFire(Shooting gun)
         while (Rotations.Angle(Vector3.Transform(Vector3.UnitZ, rotation), place - position) > k_Aligned)
         {
             (position, rotation) = missile.FlyTowards(place, position, rotation, speed);
-            // The missile would fly past the enemy.
+            // The missile has come as far as the enemy, but is still turning. The rest of its way is tested as a straight line.
             if (Vector3.Dot(place - position, place - start) <= 0)
                 break;
             if (Vector3.Distance(from, position) < k_Bend)

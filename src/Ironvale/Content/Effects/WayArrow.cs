@@ -87,8 +87,8 @@ internal static class WayArrow
         // The same message appears only if the player is more than this many metres from the place where the way was shortest.
         private const float Astray = 12;
 
-        // The message disappears early when the way has become shorter again by this many metres. The way may become a few metres
-        // shorter while the player stands still, because it only turns to another side if that saves more.
+        // The message disappears early when the way has become shorter again by this many metres. Smaller changes don't
+        // count, because they also happen while the player stands still, when the arrows change to another way.
         private const float Returning = 8;
 
         // The length of the shortest way to an objective since the arrows were last shown, and the time and the player's place at

@@ -8,8 +8,8 @@ namespace Ironvale.Content.Weapons;
 /// <param name="Kind">The kind of weapon. Each kind has at most one entry.</param>
 /// <param name="Damage">The health that a direct hit takes from an unarmoured target.</param>
 /// <param name="Force">
-/// The impulse in kg·m/s at the centre of the explosion. For a weapon with the trail "maxPower", holding the fire button longer
-/// increases it.
+/// The impulse in kg·m/s at the centre of the explosion. If Trail is "maxPower", holding the fire button longer increases
+/// it.
 /// </param>
 /// <param name="Radius">The radius of the explosion, in metres.</param>
 /// <param name="Impact">The name by which "impacts.json" describes the weapon's hits.</param>
@@ -25,7 +25,9 @@ namespace Ironvale.Content.Weapons;
 /// </param>
 /// <param name="NoseFollowsPath">Whether the projectile's nose follows its path.</param>
 /// <param name="Crater">Whether the explosion leaves a crater.</param>
-/// <param name="Trail">The condition under which the projectile leaves a trail.</param>
+/// <param name="Trail">
+/// When the projectile leaves a trail of smoke. With "maxPower", it does so only after a long press of the fire button.
+/// </param>
 public sealed record WeaponEntry(
     [property: MinLength(1)] string Name, Weapon Kind, [property: Range(0, 1000)] float Damage,
     [property: Range(0, 100_000)] float Force, [property: Range(0, 30)] float Radius, [property: MinLength(1)] string Impact,

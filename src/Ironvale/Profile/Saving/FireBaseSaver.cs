@@ -79,7 +79,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
             Log.Error("attempt to delete firebase entry, but firebase not initialized");
     }
 
-    /// <summary>Stops watching for saves of other devices.</summary>
+    /// <summary>Stops watching the cloud.</summary>
     public void RemoveEventValueChanged()
     {
         foreach (var watch in m_watches)
@@ -87,7 +87,10 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         m_watches.Clear();
     }
 
-    /// <summary>Starts watching for saves of other devices. The present state is reported first.</summary>
+    /// <summary>
+    /// Starts watching the cloud for newer data of the player and newer settings of this device. The present state is reported
+    /// first.
+    /// </summary>
     public void AddEventEvalueChanged()
     {
         m_watches.Add(CloudStore.Database!.Follow($"{referenceUsers}/timestamp", OnUserSaved));

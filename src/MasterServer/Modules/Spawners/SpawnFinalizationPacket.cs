@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Tells the master server that a game server, which a spawner has started, is ready, with the data that its requester needs.
+/// Tells the master server that a game server, which a spawner has started, is ready. The data names the server's room, so that
+/// players can join it.
 /// </summary>
 public class SpawnFinalizationPacket : SerializablePacket
 {

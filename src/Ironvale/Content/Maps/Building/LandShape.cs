@@ -15,7 +15,9 @@ public sealed class LandShape
 
     private readonly List<Func<Vector2, float, float>> steps = [];
 
-    /// <summary>Adds any other change. The step gets a place and the height so far, and returns the new height.</summary>
+    /// <summary>
+    /// Adds a change that the methods below don't offer. The step gets a place and the height so far, and returns the new height.
+    /// </summary>
     public LandShape Then(Func<Vector2, float, float> step)
     {
         steps.Add(step);

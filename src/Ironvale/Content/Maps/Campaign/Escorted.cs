@@ -10,7 +10,7 @@ internal sealed class Escorted : Component
 {
     private LandVehicle vehicle = null!;
 
-    /// <summary>The distance in metres within which the player's vehicle has to be.</summary>
+    /// <summary>The lorry drives while the player's vehicle is within this many metres.</summary>
     public float Reach { get; set; }
 
     /// <summary>The speed of the lorry in metres per second.</summary>

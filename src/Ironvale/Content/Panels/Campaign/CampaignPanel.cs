@@ -149,10 +149,7 @@ internal static class CampaignPanel
             .Triangles(Color.White, Array.ConvertAll(
                 Island.SeenTriangles(piece), at => new Vector2(at.X - min.X, max.Y - at.Y) / (max - min))));
 
-    /// <summary>
-    /// Adds a plate at the front of the piece with a star for each of the level's objectives. Those that the player hasn't earned
-    /// are grey.
-    /// </summary>
+    /// <summary>Adds a plate at the front of the piece with a star for each of the level's objectives.</summary>
     private static void AddStars(UiRect territory, Vector2 middle)
     {
         var plate = territory.AddRow("Stars", 3, new Edges(7, 3));

@@ -24,7 +24,7 @@ internal static partial class Island
     /// <summary>The height of the top of the tallest landmark.</summary>
     private const float Top = 6;
 
-    // The heights at which the layers of the wall begin and end, from the top down.
+    // The heights at which the coloured layers of a piece's side walls begin and end, from the top down.
     private static readonly float[] Strata = [Height - RimHeight, 0.52f, 0.2f, Bottom];
 
     // Half the width and half the depth of the island.

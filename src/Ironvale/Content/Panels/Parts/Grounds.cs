@@ -37,8 +37,8 @@ internal static class Grounds
     }
 
     /// <summary>
-    /// Returns how much of a point is covered by firs on a low hill. Each point checks only the nearest firs. The painter's own
-    /// shapes would check every pixel, which takes seconds.
+    /// Returns how much of a point is covered by firs on a low hill. Only the firs nearest to the point are checked. With the
+    /// painter's own shapes, each fir would be compared with every pixel, which takes seconds.
     /// </summary>
     private static float Firs(Vector2 at, int count, float foot, float height)
     {

@@ -29,7 +29,7 @@ internal sealed class CoveredPanels
             covered.GiveBack();
     }
 
-    /// <summary>Forgets a panel's focus, so that the panel chooses it again next time.</summary>
+    /// <summary>Forgets a panel's focus, so that the panel chooses it anew when it is uncovered.</summary>
     public void ForgetFocus(UiRect panel) => m_panels.GetValueOrDefault(panel)?.Focused = null;
 
     /// <summary>The state of a panel before it was covered.</summary>
