@@ -90,7 +90,7 @@ public sealed class Landings : MapSweep
         Report("tanks that no direction set free", drivers.Sum(static one => one.Wedged), "", "0");
     }
 
-    /// <summary>Puts a helicopter into the air, which lands immediately and takes off again.</summary>
+    /// <summary>Puts a helicopter into the air. It lands immediately and takes off again.</summary>
     private static Heli Send(Vector3 place, RandomSource random)
     {
         var helicopter = Pool.Require(Util.k_Pool).Take(

@@ -10,6 +10,7 @@ internal sealed record MatchRecord(string Mode, string Map, double Start)
 
     public int StillSeconds { get; set; }
 
+    /// <summary>How many tanks, of the player and of bots, were destroyed by their own team.</summary>
     public int TeamKills { get; set; }
 
     public int Kills { get; set; }

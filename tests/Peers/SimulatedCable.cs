@@ -6,7 +6,8 @@ public sealed class SimulatedCable
     public bool IsPulled { get; private set; }
 
     /// <summary>
-    /// Cuts the device off. No device is told; each notices it when the other one has been silent for too long.
+    /// Cuts the device off without telling it or its partners. They notice it when they have heard nothing from each other for
+    /// too long.
     /// </summary>
     public void Pull() => IsPulled = true;
 

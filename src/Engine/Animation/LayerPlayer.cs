@@ -7,7 +7,7 @@ namespace Ironvale.Engine.Animation;
 internal sealed class LayerPlayer(AnimationLayer layer, int bones)
 {
     // The layer's last pose, and the pose from which it is fading. Both are allocated only when they are needed, since most
-    // layers of most soldiers never move a bone.
+    // layers never move a bone.
     private BonePose[] shown = [];
     private BonePose[] fadeFrom = [];
     private float fadeLength;

@@ -73,8 +73,8 @@ public sealed partial class PerformaceManager
     }
 
     /// <summary>
-    /// Switches one effect off or lowers the quality. The quality is only lowered at the second slow check in a row; at the first
-    /// one nothing changes, and the result is false.
+    /// Lowers the quality or, where that isn't possible or allowed, switches one effect off. The quality is only lowered at every
+    /// second slow check in a row; the check before it changes nothing and returns false.
     /// </summary>
     private bool Relieve()
     {

@@ -175,7 +175,7 @@ public sealed class GameTests : IDisposable
             });
             loop.StepUntil("the request is answered", () => isAnswered);
             loop.StepUntil("its fate is known", () => request is not { Status: SpawnStatus.None or SpawnStatus.Aborting });
-            // Without a spawner, the master server tries to rent a machine. In this test it can't do that, so it aborts the
+            // Without a spawner, the master server tries to rent a machine. In these tests it can't do that, so it aborts the
             // request.
             if (request is { Status: not SpawnStatus.Aborted })
                 return request;

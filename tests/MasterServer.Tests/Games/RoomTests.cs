@@ -65,7 +65,7 @@ public class RoomTests : MasterWorld
         Assert.Equal("Room is already full", results[2]);
         Assert.Equal(results[1], results[3]);
 
-        // A token is valid for 10 seconds. This one was renewed after 8 seconds, so it is valid after 16 but not after 20.
+        // A token is valid for 10 seconds. That of players[1] was renewed after 8 seconds, so it is valid after 16 but not 20.
         players[2].GetAccess(room.RoomId, Record);
         GameLoop.StepFor(4);
         room.ValidateAccess(results[1].Trim(), Record);

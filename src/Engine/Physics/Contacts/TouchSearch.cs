@@ -46,8 +46,8 @@ internal static class TouchSearch
     }
 
     /// <summary>
-    /// Whether a changed collider is tested against its surroundings. A mesh is too large for that, so all other
-    /// colliders are tested instead.
+    /// Whether a changed collider is tested against its surroundings. A mesh is too large for that: when one has changed, all
+    /// triggers and parts of bodies are tested against theirs.
     /// </summary>
     private static bool LooksAround(Collider collider) => collider.IsTrigger ? !collider.IsLimb : collider is not MeshCollider;
 

@@ -22,7 +22,7 @@ internal struct PlacedGlyph
 /// <summary>Breaks a text into lines and places its glyphs. It can be reused without allocations.</summary>
 internal sealed partial class TextLayout
 {
-    // A tolerance for rounding errors in sums of widths.
+    // A tolerance for rounding errors in sums of widths or heights.
     private const float Tolerance = 0.01f;
 
     private readonly List<PlacedGlyph> glyphs = [];

@@ -21,8 +21,8 @@ namespace Ironvale.Content.Catalogue;
 /// </param>
 /// <param name="Needs">The items of which the player must own at least one first.</param>
 /// <param name="Select">
-/// Whether the item can be equipped. An item that can't be equipped improves another one: the first item in "Needs" that can be
-/// equipped.
+/// Whether the item can be equipped. An item that can't be equipped improves one that can: the item that it needs or, if that
+/// can't be equipped either, the one that the needed item improves.
 /// </param>
 /// <param name="Artefact">
 /// The equipment that the item places. The item and its upgrades are offered only if that equipment exists.

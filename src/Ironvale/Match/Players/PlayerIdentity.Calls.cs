@@ -15,7 +15,8 @@ public sealed partial class PlayerIdentity
     private bool m_addListem;
 
     /// <summary>
-    /// On the owner's client: brings the player's tank back with a vehicle, decals, a camouflage, a durability and a shield.
+    /// On the owner's client: asks the server to bring the player's tank back. The arguments are the vehicle, the decals, the
+    /// camouflage, the durability, and a shield, which the server ignores.
     /// </summary>
     public Action<string, string, string, byte, ushort> CallCmdSpawnPlayerTank { get; }
 

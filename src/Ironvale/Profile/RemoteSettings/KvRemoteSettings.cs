@@ -31,7 +31,10 @@ public static partial class KvRemoteSettings
     /// </summary>
     public static bool remoteInit { get; private set; }
 
-    /// <summary>Starts to listen for changes, which also causes the first fetch. Only the first call has an effect.</summary>
+    /// <summary>
+    /// Starts to listen for changes. Only the first call has an effect. <see cref="RemoteSettings"/> makes its first fetch in the
+    /// next frame because it now has a listener; a process without a window fetches the values immediately.
+    /// </summary>
     public static void startHandles()
     {
         if (s_initHandles)

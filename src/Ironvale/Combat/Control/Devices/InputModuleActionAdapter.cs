@@ -6,8 +6,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Lets the player use the menus with keyboards, gamepads and remote controls. The actions are created at the start, even if
-/// there is no device but the keyboard, and again whenever a device is attached or detached.
+/// Lets the player use the menus with keyboards, gamepads and remote controls. The actions are created anew whenever a device is
+/// attached or detached.
 /// </summary>
 public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
 {
@@ -56,6 +56,8 @@ public sealed partial class InputModuleActionAdapter : PersistentSingleton<Input
         base.OnCreated();
         if (!IsRegistered)
             return;
+        // In the next frame this event reports the present devices to its new listener, or InputDevice.None if there are none. So
+        // the first actions are created then.
         InputDevices.Attached += ChangeDevices;
         InputDevices.Detached += ChangeDevices;
     }

@@ -41,7 +41,7 @@ public sealed record Goal(float X, float Z)
 
     /// <summary>Paints a bright ring with a dark edge, which is visible on snow and on grass.</summary>
     /// <param name="name">The name of the texture.</param>
-    /// <param name="width">The width of the dark edge as a share of the whole texture.</param>
+    /// <param name="width">The width of the ring, including its dark edge, as a share of the texture's width.</param>
     internal static Texture PaintRing(string name, float width) => new(name, 512, 512, painter => painter
         .Fill(Color.Black.WithAlpha(0))
         .Ring(new(0.5f), 0.48f, width, Color.FromRgb(0x1A2440))

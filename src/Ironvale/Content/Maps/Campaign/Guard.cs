@@ -51,8 +51,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     public bool IsTarget { get; init; } = true;
 
     /// <summary>
-    /// Whether the vehicle is a target of its stage and not of the level's goal. An arrow marks it, and its destruction counts
-    /// whatever the cause was. <see cref="IsTarget"/> must be false for such a vehicle.
+    /// Whether the vehicle is a target of its stage (a part of the level) and not of the level's goal. An arrow marks it, and its
+    /// destruction counts whatever the cause was. <see cref="IsTarget"/> must be false for such a vehicle.
     /// </summary>
     public bool IsStageTarget { get; init; }
 
@@ -62,8 +62,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     public bool Hunts { get; init; }
 
     /// <summary>
-    /// Seconds until the vehicle comes, from the beginning of the level, or of the stage (the part of the level) to which it
-    /// belongs. It may come earlier if the player has no target left.
+    /// Seconds until the vehicle comes, from the beginning of the level, or of the stage to which it belongs. It may come earlier
+    /// if the player has no target left.
     /// </summary>
     public float After { get; init; }
 

@@ -10,7 +10,8 @@ namespace Ironvale.Content.Maps.CopperGulch;
 /// </summary>
 internal static class Vultures
 {
-    // The distance in metres at which sitting vultures fly off. It is small, because a cactus within it would scare them too.
+    // The distance in metres at which sitting vultures fly off. It is small, because the trigger reacts to everything that can be
+    // knocked over, so a cactus within it would also make them fly off.
     private const float Reach = 6;
 
     private static readonly Mesh Sitting = new MeshBuilder().Vary(0.04f)

@@ -9,7 +9,7 @@ internal static class IslandBoat
     private const float Scale = 0.33f;
     private const float Heading = 72;
 
-    // How deep the keel lies below the water.
+    // How many metres the keel lies below the water.
     private const float Draught = 0.17f;
 
     private static readonly Vector3 Place = new(-3.2f, -0.3f, -10);

@@ -10,7 +10,8 @@ internal static class VehicleStage
     /// <summary>The distance between two vehicles, as a share of the carousel's width.</summary>
     private const float Spacing = 0.352f;
 
-    // The size of the neighbours relative to the vehicle in the middle, and how many metres higher they stand.
+    // The size of the neighbours' models relative to the one in the middle, and how many metres higher they stand in their
+    // pictures.
     private const float NeighbourSize = 0.58f;
     private const float NeighbourRise = 0.75f;
 

@@ -15,7 +15,7 @@ internal static class Walking
         .At(0, static (ref Posture p) => p.HipsTurn = new(0, 6, 0))
         .At(1.5f, static (ref Posture p) =>
         {
-            // A deep breath lifts the chest and the arms.
+            // The hips sink a little, while a deep breath lifts the chest and the arms.
             p.Hips.Y -= 0.012f;
             p.Hips.X += 0.012f;
             p.SpineTurn = new(-2.5f, -2, 0);

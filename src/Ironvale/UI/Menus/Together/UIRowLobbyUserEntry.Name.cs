@@ -17,8 +17,8 @@ public sealed partial class UIRowLobbyUserEntry
         LobbyManager.Instance?.users.Values.Where(static member => !member.isLocalPlayer) ?? [];
 
     /// <summary>
-    /// Adds a number to this player's default name if another member has the same one. Both devices decide equally which player
-    /// changes: a player who is ready keeps the name, otherwise the order of the usernames decides.
+    /// Adds a number to this player's default name if another member has the same one. The devices of both players must agree on
+    /// whose name changes: a player who is ready keeps the name, otherwise the order of the usernames decides.
     /// </summary>
     private void TellNameApart(LobbyUserEntry other)
     {
