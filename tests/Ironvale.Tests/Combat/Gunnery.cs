@@ -4,7 +4,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>A gun on a turret: the turret is a metre up; the muzzle is a metre before it and points up by 45 degrees.</summary>
+/// <summary>A gun on a turret. The turret is a metre up, and the muzzle a metre in front of it, pointing up by 45 degrees.</summary>
 internal static class Gunnery
 {
     public static readonly Template Gun = new("test gun", Build);

@@ -82,7 +82,7 @@ internal static class Platoon
 
     public static Soldier Get(uint netId) => NetObject.Find(netId)!.Object.Require<Soldier>();
 
-    /// <summary>Returns how many metres the soldier's left foot is before its middle on this device.</summary>
+    /// <summary>Returns how many metres the left foot is in front of the soldier's middle on this device.</summary>
     public static float StepAhead(uint netId)
     {
         var soldier = Get(netId);

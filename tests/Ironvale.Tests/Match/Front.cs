@@ -256,7 +256,7 @@ internal static class Front
     public static void Kill(string victim, string killer) =>
         Tank(victim).m_Health!.TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankMine);
 
-    /// <summary>Gives a player on the server the kill that decides the match.</summary>
+    /// <summary>Gives a player the kill that decides the match, on the server.</summary>
     public static void Win(string name)
     {
         while (Tank(name).m_Score < Match.rulesProcessor!.ScoreTarget - 1)

@@ -34,7 +34,8 @@ public class MatchWireTests : PeerWorld
     {
         alice.Do(() => Front.Join());
         StepFor(0.2);
-        // There is no round yet. The match waits for its clients (state 2), and has no next state.
+        // After the length of 10 bytes: no round has begun, its number is 0, the match waits for its clients (state 2), and there
+        // is no next state.
         Assert.Contains(Shown(), static body => body.Contains(Bytes("0A00 00 00 02000000 00000000")));
 
         server.Do(() => Front.GiveTank(0, "Al"));
@@ -48,7 +49,8 @@ public class MatchWireTests : PeerWorld
         StepFor(0.2);
         Assert.Contains(Bytes("FB1D5E361A 01"), Calls());
         Assert.Contains(Bytes("FBB1A2F522 01"), Calls());
-        // Round 1 begins: the match waits for some seconds (state 1), and then gets the state Preround (5).
+        // After the mask of the changed fields (0E): round 1 begins, the match waits for some seconds (state 1), and then gets
+        // the state Preround (5).
         Assert.Contains(Updates(), static body => body.StartsWith("01") && body.EndsWith(Bytes("0E 01 01000000 05000000")));
 
         server.Do(() => Front.Match.CallRpcToast2("k", "a", "é"));

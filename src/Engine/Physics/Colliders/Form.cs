@@ -10,7 +10,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Half, float Radius) : ISupportMappable
 {
-    // The smallest thickness, because the library can't handle flat shapes.
+    // The least radius, and the least half length of a box's sides, in metres. The library can't handle flat shapes.
     private const float Thinnest = 0.001f;
 
     public static Form Box(Vector3 centre, Vector3 size) =>

@@ -37,7 +37,10 @@ internal sealed class Contact
 
     public long Key => KeyOf(A.Serial, B.Serial);
 
-    /// <summary>Whether both colliders exist and neither has moved, so that they are certain to touch still.</summary>
+    /// <summary>
+    /// Whether the colliders are certain to touch still: both exist, neither has moved, and neither is a projectile that has
+    /// passed the other.
+    /// </summary>
     public bool IsUndisturbed => !IsPassing && A.IsPresent && B.IsPresent && !A.Collider.HasMoved && !B.Collider.HasMoved;
 
     /// <summary>Initialises a contact, which may have been used before.</summary>

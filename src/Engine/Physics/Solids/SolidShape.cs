@@ -16,7 +16,7 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
     private bool isTurned;
     private FormOnGround onGround;
 
-    // The triangles around the shape. They are valid while the shape stays inside the searched box.
+    // The triangles around the shape. They are valid while the shape stays inside the searched box and no mesh changes.
     private List<MeshTriangle>? triangles;
     private JBoundingBox searched;
     private int searchedMeshes;

@@ -35,7 +35,7 @@ public abstract class UiInputModule
     internal static void TellOnly(SceneObject o, UiEvent happened)
     {
         happened.Target ??= o;
-        // A listener may add, remove or destroy components.
+        // A listener may add, remove or destroy components, so the number of components is read again each time.
         for (var i = 0; i < o.Components.Count; i++)
         {
             if (o.Components[i] is { IsRunning: true } and IUiListener listener)

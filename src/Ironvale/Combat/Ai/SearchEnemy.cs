@@ -137,8 +137,8 @@ public sealed partial class SearchEnemy : NavigationTask
 
     /// <summary>
     /// Whether the unit may notice an object. Explosions and other effects are ignored, since they have no health, and so are
-    /// tanks that have just entered the battle. Dead units only count if externalLayerMask contains their layer, as it does for
-    /// zombies.
+    /// tanks that have just entered the battle. Dead units only count if externalLayerMask contains their layer, as it does
+    /// when the searching unit is a zombie.
     /// </summary>
     private bool IsWorthIt(SceneObject entity) => entity.Get<IHealth>() is { } health
         && (!health.IsDeath() || Layers.Contains(externalLayerMask.Value, entity.Layer))

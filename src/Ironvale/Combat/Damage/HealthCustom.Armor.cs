@@ -31,7 +31,8 @@ public partial class HealthCustom
         var addOn = NetworkUtil.DecompressFloat(pAddOnArmor);
         if (!float.IsFinite(sent + addOn))
             return;
-        // A client on another machine can't claim more armour than the server knows of.
+        // A client on another machine can claim neither more armour than the vehicle has on the server, nor greater upgrades than
+        // the catalogue offers.
         var isOfStranger = FairPlay.IsOfStranger(this);
         armor = isOfStranger ? Math.Clamp(sent, 0, armor) : sent;
         addOnArmor = isOfStranger ? FairPlay.Limit(addOn, BestUpgrades.OfVehicles.addOnArmor) : addOn;

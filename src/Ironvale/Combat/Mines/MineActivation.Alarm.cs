@@ -84,7 +84,7 @@ public sealed partial class MineActivation
         m_Explosion.DelayExplosion(m_stickOnDelayExplosion);
     }
 
-    /// <summary>Searches for another target, because the present one died before the mine went off.</summary>
+    /// <summary>Called when the target dies. Unless the mine has gone off, it searches for another target.</summary>
     private void SeekAgain(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         LetGo();

@@ -37,8 +37,8 @@ public sealed class LandVehicleRender : TurretBaseRender
     public SceneObject? frontRightTire { get; set; }
 
     /// <summary>
-    /// The engine's sound while the vehicle stands. If it or <see cref="engineDriving"/> is null, the vehicle keeps the engine
-    /// sounds of its former model.
+    /// The engine's sound while the vehicle stands. If this or <see cref="engineDriving"/> is null, a vehicle that gets this
+    /// model keeps the engine sounds that it had before.
     /// </summary>
     public AudioClip? engineIdling { get; set; }
 

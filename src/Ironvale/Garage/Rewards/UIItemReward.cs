@@ -78,7 +78,7 @@ public sealed class UIItemReward : Component
     }
 
     /// <summary>Lets the reward leap out. Returns false if it is already shown.</summary>
-    /// <param name="withSplash">Whether the player gets this reward. Others are small and grey.</param>
+    /// <param name="withSplash">Whether the player gets this reward. Others are small, and most of them grey.</param>
     public bool ShowReward(bool withSplash)
     {
         if (m_RawRewardImage.Object.Active)

@@ -61,7 +61,8 @@ public sealed partial class KvoNetworkTransform
 
     private void ApplyToBody(bool initial)
     {
-        // A server without a client of its own shows nothing, so it puts each body directly where its owner has it.
+        // A server without a client of its own shows nothing, and with an interval of 0 a block may come in every frame. In both
+        // cases the body is put directly where its owner has it.
         if (!IsClient || sendInterval == 0)
         {
             m_body!.MoveTo(m_target.Position);

@@ -86,7 +86,7 @@ public sealed partial class UIConfigJoystickPanel
     private void EndListening(ActionSet set)
     {
         set.StopListening();
-        // The press has chosen a control and must not do anything else.
+        // The press was the answer to the question for a control, and must not do anything else.
         InputFeed.ClearState();
         Windows.CloseMessage(pressBack: false);
         Focus.Set(m_LastObjectFocus.Alive());

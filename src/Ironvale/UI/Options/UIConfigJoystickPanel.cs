@@ -54,8 +54,8 @@ public sealed partial class UIConfigJoystickPanel : Component
     {
         m_playActtions?.ResetBindings();
         MenuActions?.ResetBindings();
-        // On this panel, the pad's button for going back can be tried like any other. It goes back only when it is pressed twice
-        // in a row.
+        // The reset has given the pad's button for going back its usual effect. On this panel it goes back only when it is
+        // pressed twice in a row, so that it can be tried like any other button.
         WindowsManager.DisableJoystickBackButton();
     }
 

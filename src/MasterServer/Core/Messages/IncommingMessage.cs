@@ -7,9 +7,9 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// <summary>A received message, with the methods to respond to it.</summary>
 public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : IIncommingMessage
 {
-    // Each thread reuses these objects for all of its responses, because a message is already encoded when the method that sends
-    // it returns. A busy server sends millions of responses, and would otherwise spend a third of its main thread's time
-    // on garbage collection.
+    // Each thread reuses these objects for most of its responses. A busy server sends millions of them, and would otherwise spend
+    // a third of its main thread's time on garbage collection. Reuse is safe, because a message is already encoded when the
+    // method that sends it returns.
     [ThreadStatic] private static Message? spareAnswer;
     [ThreadStatic] private static byte[]? numberData;
 

@@ -3,8 +3,8 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Packets;
 
 /// <summary>
-/// Reads what an <see cref="EndianBinaryWriter"/> has written. The data may come from any machine, so a wrong length can't make
-/// it allocate too much memory. Not thread-safe.
+/// Reads what an <see cref="EndianBinaryWriter"/> has written. The data may come from any machine, so the reader is careful: a
+/// wrong length doesn't make it allocate too much memory. Not thread-safe.
 /// </summary>
 public sealed class EndianBinaryReader : IDisposable
 {

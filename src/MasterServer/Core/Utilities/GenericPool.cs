@@ -17,7 +17,6 @@ public sealed class GenericPool<T> where T : Component
     }
 
     /// <summary>Returns a free object, which is inactive, or a new copy if there is none.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
     public T GetResource() => _freeObjects.TryPop(out var free) ? free : InstantiateNew();
 
     public void Store(T resource)
@@ -26,7 +25,6 @@ public sealed class GenericPool<T> where T : Component
         _freeObjects.Push(resource);
     }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void Cleanup() => _freeObjects.Clear();
 
     public T InstantiateNew() => _prefab.Object.Copy(_prefab.Object.Parent).Require<T>();

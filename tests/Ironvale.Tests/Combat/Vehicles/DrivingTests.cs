@@ -92,7 +92,9 @@ public class DrivingTests : DrivingWorld
         Assert.InRange(held.Z - tank.Position.Z, 4, 8);
     }
 
-    /// <summary>The walls of two houses that stand at the given angles, or of one long house if both angles are equal.</summary>
+    /// <summary>
+    /// The tank drives against two houses whose walls stand at the given angles, or against one long wall if both are equal.
+    /// </summary>
     [Theory]
     [InlineData(15, -15, 12)]
     [InlineData(0, -35, 12)]

@@ -34,7 +34,7 @@ public abstract class MadeUpLevel : MatchTest
             itemId = "test",
             sceneName = Map,
             rulesProcessor = rules,
-            // This reward is paid when the last star is won. Each objective except the first one gives a star.
+            // This reward is paid when the level is won and all its other objectives have been achieved too.
             reward = [new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 10)],
         };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);

@@ -111,7 +111,7 @@ public partial class CameraControl
         return (sum / shares) with { Y = Position.Y };
     }
 
-    /// <summary>Returns the half height of a view around a place that shows all units.</summary>
+    /// <summary>Returns half the height that a view around a place needs to show all units.</summary>
     private float SizeAround(Vector3 middle)
     {
         var centre = Object.ToLocal(middle);

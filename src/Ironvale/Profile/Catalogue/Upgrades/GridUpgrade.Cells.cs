@@ -17,7 +17,8 @@ public sealed partial class GridUpgrade
 
     /// <summary>
     /// Finds a row for an item of a tree, a family of items in which most need others. The search goes down from the topmost item
-    /// that the new one needs, and passes over rows where another item would stand between the two.
+    /// that the new one needs, to the first row with a free cell and no other item between the two. If an item that the new one
+    /// needs takes such a cell itself, the rank gets one more column, and the new item stands beside the needed one.
     /// </summary>
     private int GetFreeLineTree(IItemUpgrade item, Head head)
     {

@@ -59,6 +59,9 @@ public interface IItemUpgrade
     /// <summary>Whether the garage offers the item for sale now.</summary>
     bool Enabled { get; }
 
-    /// <summary>Returns a copy with lists of its own. The copy is for sale unless the remote settings say otherwise.</summary>
+    /// <summary>
+    /// Returns a copy with lists of its own. The copy is for sale unless the remote settings say otherwise. Null if this is no
+    /// real item, but only marks a cell of the garage's grid that must stay empty.
+    /// </summary>
     IItemUpgrade? Clone();
 }

@@ -47,7 +47,7 @@ public sealed class UISelectOnInput : Component
         }
     }
 
-    /// <summary>Whether no focus is set, because the panel is covered.</summary>
+    /// <summary>Whether this component sets no focus, because the panel is covered.</summary>
     [NotAuthored] public bool stopAutoSelection { get; set; }
 
     // Whether the player uses a pad or keys, which both need a focus.
