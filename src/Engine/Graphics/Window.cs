@@ -12,6 +12,7 @@ public static partial class Window
     // load it.
     private static Action? poll;
     private static Action? draw;
+
     private static bool wasClosed;
 
     static Window() => GameLoop.Resetting += static () =>

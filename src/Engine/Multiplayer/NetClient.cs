@@ -85,7 +85,7 @@ public static partial class NetClient
     }
 
     /// <summary>
-    /// Stops the client and removes its objects. The client of a host has none of its own, because it uses the server's.
+    /// Stops the client and removes its objects. A client in the server's process has none of its own: it uses the server's.
     /// </summary>
     internal static void Stop()
     {

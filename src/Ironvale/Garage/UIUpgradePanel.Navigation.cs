@@ -35,8 +35,8 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Lets the vehicles have the focus only if the player has no bumpers, as on a keyboard. On gamepads the bumpers turn to the
-    /// next vehicle.
+    /// Lets the vehicles have the focus only if the player has no bumpers, as on a keyboard. On gamepads the bumpers change the
+    /// vehicle.
     /// </summary>
     private void ConfigNavigation(InputDevice device)
     {

@@ -103,8 +103,9 @@ public class UdpTests : PeerWorld
     [Fact]
     public void A_client_stays_connected_when_a_busy_server_first_takes_it_for_unknown()
     {
-        // The packet type by which the transport library says that it doesn't know the sender. After the server's first packet,
-        // the line answers the client with a packet of this type in the server's place.
+        // The packet type by which the transport library's server answers a client that it doesn't know. Between the server's
+        // first and second packet, the line gives such answers in its place: the first asks the client to introduce itself, and
+        // the next one, with a 1 added, ends the connection.
         const byte stranger = 15;
         using var line = Join(timeOut: 30_000, "ann", line => line.Intercept = packet =>
             line.FromServer != 1 ? null : (packet[0] & 31) == stranger ? [stranger, 1] : [stranger]);

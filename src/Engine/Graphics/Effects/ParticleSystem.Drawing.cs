@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class ParticleSystem
 {
-    /// <summary>Adds the flat particles, facing a camera with the given axes.</summary>
+    /// <summary>Adds the particles of a system without a mesh: flat pictures that face a camera with the given axes.</summary>
     internal void Draw(QuadList quads, Vector3 right, Vector3 up, Vector3 forward)
     {
         var world = Settings.MovesWithObject ? Object.WorldMatrix : Matrix4x4.Identity;
@@ -21,7 +21,7 @@ public sealed partial class ParticleSystem
         }
     }
 
-    /// <summary>Adds the solid particles.</summary>
+    /// <summary>Adds the particles of a system with a mesh, each as a copy of the mesh.</summary>
     internal void Draw(Drawing.VisibleMeshes meshes)
     {
         var first = meshes.Instances.Length;

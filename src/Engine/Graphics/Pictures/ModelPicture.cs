@@ -8,6 +8,7 @@ public static class ModelPicture
 {
     // The picture is drawn at twice its size and then reduced, which smooths the edges.
     private const int Fineness = 2;
+
     private const float Margin = 0.04f;
 
     private static readonly Quaternion View = Rotations.FromEuler(-28, 0, 0) * Rotations.FromEuler(0, 215, 0);

@@ -17,7 +17,7 @@ public partial class LandVehicle
     /// </summary>
     private const float k_LongReachTime = 1.5f;
 
-    /// <summary>The squared speed below which the vehicle rests.</summary>
+    /// <summary>The vehicle rests if the square of its speed in metres per second is at most this.</summary>
     private const float k_RestingSpeed = 0.0004f;
 
     private static readonly Wait k_BetweenLooks = Wait.Seconds(0.1);

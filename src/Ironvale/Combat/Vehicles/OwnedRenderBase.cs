@@ -35,8 +35,8 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     public uint leaderId => m_LeaderId;
 
     /// <summary>
-    /// The owner's network id as a synchronised field. Each derived class creates it itself, because its position among the sent
-    /// fields differs between the classes. Its change handler is <see cref="SetLeaderId"/>.
+    /// The value of <see cref="leaderId"/> as a synchronised field. Each derived class creates it itself, because its position
+    /// among the sent fields differs between the classes. Its change handler is <see cref="SetLeaderId"/>.
     /// </summary>
     protected abstract Synced<uint> m_LeaderId { get; }
 

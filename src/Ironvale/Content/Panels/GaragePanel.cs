@@ -21,8 +21,9 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // Messages appear in the top bar, between the title and the coins, where they cover neither the vehicle nor any texts. The
-    // tallest ones, which are about achievements, just fit below the upper edge of the screen.
+    // How far messages are moved up from a place above the screen, in canvas units. The number is negative, so they move down
+    // into the top bar, between the title and the coins, where they cover neither the vehicle nor any texts. The tallest ones,
+    // which are about achievements, just fit below the upper edge of the screen.
     private const float MessageLift = -222;
 
     // The width that the back button below the items needs, with the hint for gamepads.

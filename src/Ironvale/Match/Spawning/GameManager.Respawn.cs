@@ -121,7 +121,7 @@ public sealed partial class GameManager
     /// <summary>Runs on the device of the player whose tank was destroyed: lets the player choose a vehicle.</summary>
     private void TargetRespawnTank(NetConnection server, uint netId, bool enableTank, ushort respawnTime, ushort shield)
     {
-        // Before a round, this is called only when the player continues a lost mission.
+        // A player who continues a lost mission chooses a vehicle before the round, in the state Continue or Preround.
         if (FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank
             || WindowsManager.Instance is not { inGameScene: true } windows
             || CurrentOrNextState is not (GameState.Playing or GameState.Continue or GameState.Preround))

@@ -17,8 +17,8 @@ public sealed class UIMission : Component
     private const float k_pulseScale = 1.35f;
     private const float k_pulseSeconds = 0.15f;
 
-    // The player is warned when a target that tries to get away has less than k_nearlyGone metres left to drive. The warning is
-    // shown for k_warningSeconds seconds.
+    // The player is warned when a target that tries to get away has less than k_nearlyGone metres left to drive. This warning
+    // and the message about a missing star are each shown for k_warningSeconds seconds.
     private const float k_nearlyGone = 35;
     private const float k_warningSeconds = 5;
 

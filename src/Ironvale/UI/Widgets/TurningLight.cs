@@ -2,7 +2,7 @@ using Ironvale.Engine.Tweening;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Turns its object continuously about the z axis, such as the rays of light behind a reward.</summary>
+/// <summary>Turns its object, such as the rays of light behind a reward, continuously about the z axis.</summary>
 public sealed class TurningLight : Component
 {
     private const float k_turnSeconds = 8;

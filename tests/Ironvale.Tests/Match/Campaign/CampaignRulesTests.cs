@@ -75,7 +75,7 @@ public class CampaignRulesTests : MadeUpLevel
                 InputFeed.Tap(Key.Escape);
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
             GameSettings.Instance!.singlePlayerMapList.itemList.Clear();
-            // After the first victory the map leads on to the next level.
+            // After the first victory no level stays chosen, so that the campaign's map chooses the next one.
             Assert.Equal(play == 1, UISelecteTerritory.s_lastSelect is null);
         }
         Assert.Empty(Complaints);
@@ -183,7 +183,8 @@ public class CampaignRulesTests : MadeUpLevel
     {
         Front.Restart("-ads");
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // After its start, the game waits up to a minute for a time server before it handles scheduled events that are due.
+        // The offer of a video needs a scheduled event. After its start, the game waits up to a minute for a time server before it
+        // handles such events.
         GameLoop.StepFor(65);
         Play(lives: 0, static level => level.Add<GetToLocation>());
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();

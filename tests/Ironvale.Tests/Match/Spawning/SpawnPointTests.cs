@@ -64,7 +64,7 @@ public class SpawnPointTests : GameTest
 
         static float Peril(float ahead, float aside = 0, bool isSoldier = false, bool isEnemy = true)
         {
-            // Gun stands have the layer of soldiers too.
+            // The layer doesn't distinguish soldiers from other enemies, because gun stands have it too.
             var other = new SceneObject("other") { Layer = GameLayers.Military, Position = new Vector3(aside, 0, ahead) };
             other.Add<HealthCustom>();
             if (isSoldier)

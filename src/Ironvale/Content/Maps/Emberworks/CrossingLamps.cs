@@ -51,6 +51,6 @@ internal static class CrossingLamps
         });
     }
 
-    /// <summary>Returns the number of the picture that all signals show now.</summary>
+    /// <summary>Returns the number of the picture that all signals show now. Its fraction has no effect.</summary>
     public static float Picture(bool warns) => warns ? 1 + (float)(Clock.GameTime * 2 % 2) : 0;
 }

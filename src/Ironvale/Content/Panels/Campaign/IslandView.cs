@@ -99,7 +99,10 @@ internal sealed class IslandView : Component
         consumer.UpdateSize();
     }
 
-    /// <summary>Shows the frame around the chosen piece, and the player's vehicle if the player may play that level.</summary>
+    /// <summary>
+    /// Shows the frame around the chosen piece, the player's vehicle if the player may play that level, and the stars of the
+    /// other pieces.
+    /// </summary>
     public void ShowChoice()
     {
         var chosen = Array.IndexOf(Territories, UISelecteTerritory.s_lastSelect);

@@ -10,7 +10,7 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed class SendTransport : ConditionTask
 {
-    /// <summary>The least number of seconds between two successes.</summary>
+    /// <summary>The least number of seconds before the first success, and from one success to the next.</summary>
     public Shared<float> MinTimeToEvalute = 2;
 
     public Shared<int> MaxSoldier = 0;

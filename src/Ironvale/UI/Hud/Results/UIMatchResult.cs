@@ -17,7 +17,7 @@ public sealed class UIMatchResult : Component
 
     public Label m_Score { get; set; } = null!;
 
-    /// <summary>The graphic that marks the row of this device's own player.</summary>
+    /// <summary>The graphic that marks the row of this device's player, or of that player's team.</summary>
     public Graphic m_Own { get; set; } = null!;
 
     public void Show(int position, string name, Color colour, string score, bool isOwn)

@@ -103,7 +103,9 @@ public sealed partial class UIPlayNetworkNewGame
                 Strings.CheckInternetDisponibility, Strings.Yes, CreateGame, Strings.Cancel, null);
     }
 
-    /// <summary>Returns a test whether a game on the local network fits the player's present choices.</summary>
+    /// <summary>
+    /// Returns a test whether a game on the local network has the chosen mode, a free place, and no more places than allowed.
+    /// </summary>
     private Predicate<MatchGame> WishedGame()
     {
         var mode = m_UIViewGameMods.GetModeIndex();
