@@ -40,8 +40,8 @@ public sealed class GPGGameSave
     public void ClearScreenshot() => mScreenImage = null;
 
     /// <param name="filename">
-    /// The slot's name. <paramref name="pGetGameData"/> then gets null instead of the slot's present data. If the name is empty,
-    /// the player chooses a slot.
+    /// The slot's name. If empty, the player chooses a slot. Only a chosen slot's present data is passed to
+    /// <paramref name="pGetGameData"/>.
     /// </param>
     /// <param name="Description">A description that the player sees.</param>
     /// <param name="playedTime">The time played so far. A slot whose game was played for longer isn't overwritten.</param>

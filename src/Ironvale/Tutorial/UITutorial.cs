@@ -151,7 +151,7 @@ public sealed partial class UITutorial : Component
         SetPosition(copy.Require<UiRect>(), area);
     }
 
-    // The covers may have another parent than the step, and would then block the screen even after the step has ended.
+    // The covers may have another parent than the step, so they don't disappear with it. Left there, they would block the screen.
     private void RemoveCovers()
     {
         foreach (var block in m_blocks)
