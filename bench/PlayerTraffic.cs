@@ -118,7 +118,9 @@ internal static class PlayerTraffic
     private static double Read(string folder, string name) =>
         double.Parse(File.ReadAllText(Path.Combine(folder, name)), CultureInfo.InvariantCulture);
 
-    /// <summary>The map of an online match whose server doesn't check the player's identity with a master server.</summary>
+    /// <summary>
+    /// The map of a match whose server and player are separate processes. Neither is a host, which is both in one.
+    /// </summary>
     private sealed class OpenBay : LanternBay
     {
         protected override bool IsHostedHere => false;

@@ -166,7 +166,7 @@ internal static class OnlinePeer
         && tank.m_Instance.GetAllInTree<Collider>().Exists(part =>
             !part.IsTrigger && Vector3.Distance(part.NearestPoint(shell.Position), shell.Position) < Touch));
 
-    // The maps of an online match whose server doesn't check the players' identity with a master server.
+    // The maps of a match whose server and players are on separate devices. None is a host, which is server and player in one.
     private sealed class OpenGulch : CopperGulch
     {
         protected override bool IsHostedHere => false;

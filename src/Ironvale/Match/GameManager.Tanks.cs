@@ -124,7 +124,7 @@ public sealed partial class GameManager
 
     private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 
-    /// <summary>Whether a new tank is enabled immediately.</summary>
+    /// <summary>Whether a new tank takes part immediately, even if it can't move yet.</summary>
     internal bool TanksTakePart => CurrentOrNextState is >= GameState.Preplay and <= GameState.Playing;
 
     /// <summary>Returns a place for a new tank of that colour, away from its enemies if possible.</summary>

@@ -6,8 +6,8 @@ namespace Ironvale.Services;
 public sealed partial class LogExceptionHandle
 {
     /// <summary>
-    /// The beginning of log lines that were received from another server or client of the match. Only the sender reports them to
-    /// analytics.
+    /// The beginning of log lines that were received from the match's server or from one of its clients. Only the sender reports
+    /// them to analytics.
     /// </summary>
     private const string k_remote = "REMOTE -> ";
 

@@ -163,7 +163,7 @@ public class PeerMatchTests : MatchWorld
         Join(alice, "Alice", 0);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         server.Do(() => Front.KeepOthersOut());
-        // Stops the bot that drives until Bob joins. It would run over trees too, and fire at Alice.
+        // Stops the bot, whose place Bob takes later. It would run over trees too, and fire at Alice.
         server.Do(static () => new SceneObject("Peace").Add<MatchTest.Peace>());
         Drive((13, 8), (13, 26), (18, 9), (21, 26));
         StepFor(3);

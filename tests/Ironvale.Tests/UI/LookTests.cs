@@ -143,7 +143,7 @@ public class LookTests : ScreenTest
                 $"{where}: \"{label.Text}\" is beyond the edge at {label.Rect.ScreenArea}.");
         }
         var widgets = Windows.Object.GetAllInTree<Widget>()
-            // Arrows may lie over the vehicles to which they lead.
+            // Pictures of vehicles are left out, because the arrows that lead to them may lie over them.
             .Where(static widget => widget.IsInteractable && widget is not (Scrollbar or Slider { IsReadOnly: true })
                 && widget.Object.Get<UITankSelection>() is null)
             .ToList();
@@ -170,7 +170,7 @@ public class LookTests : ScreenTest
     private static bool Scrolls(Widget widget) =>
         widget.Object.GetInAncestors<ScrollView>()?.Content?.Object.GetAllInTree<Widget>().Contains(widget) == true;
 
-    // A message may lie over buttons of the panel below, which are disabled meanwhile.
+    // A message may lie over buttons of the panel below.
     private bool SharesPanel(Widget a, Widget b) => PanelOf(a) == PanelOf(b);
 
     private SceneObject PanelOf(Widget widget)

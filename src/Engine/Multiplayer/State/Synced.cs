@@ -3,7 +3,8 @@ namespace Ironvale.Engine.Multiplayer;
 /// <summary>
 /// A field that the server sends to all clients when it changes. It can have a change hook, a function that is called with the
 /// new value while the field still has the old one. The hook may store another value instead. The hook runs on clients for each
-/// update, but not for the initial state of a new object. On a host it runs once, during the assignment.
+/// update, but not for the initial state of a new object. On a host, which is server and client in one, it runs once, during the
+/// assignment. On a server without a client, only <see cref="Change"/> runs it.
 /// </summary>
 public sealed class Synced<T> : SyncedPart, ICopiedByValue
 {

@@ -26,7 +26,9 @@ public sealed class SyncedFlags : SyncedPart
         }
     }
 
-    /// <summary>Adds a flag, which takes the next bit of the byte, starting with the lowest.</summary>
+    /// <summary>
+    /// Adds a flag with the given bit in the mask. In the byte it takes the next free bit, starting with the lowest.
+    /// </summary>
     public Synced<bool> Flag(uint bit, Action<bool>? changed = null, bool initial = false)
     {
         if (flags.Count == 8)

@@ -9,7 +9,7 @@ namespace Ironvale.Garage.Rewards;
 /// <summary>The card of a rank, with the player's progress to the next one.</summary>
 public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideContext>
 {
-    // How fast cards fade with their distance from the middle.
+    // The opacity that a card would lose at a distance of one view width from the middle.
     private const float k_fade = 1.6f;
 
     private UiRect? m_transform;

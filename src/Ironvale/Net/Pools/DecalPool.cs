@@ -15,7 +15,7 @@ public sealed class DecalPool : Component
 
     static DecalPool() => GameLoop.Resetting += static () => s_List.Clear();
 
-    /// <summary>All marks of the scene, those in the pool too. Copy the list before returning marks in a loop.</summary>
+    /// <summary>All marks of the scene, those in the pool too.</summary>
     public static List<DecalPool> s_List { get; } = [];
 
     /// <summary>Returns the mark to the pool. Does nothing if the mark isn't in use.</summary>

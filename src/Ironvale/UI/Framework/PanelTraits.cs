@@ -7,7 +7,8 @@ public enum PanelTraits
     None = 0,
 
     /// <summary>
-    /// The panel lies over another one like a message. Background and top bar stay as they were, but their buttons can't be used.
+    /// Like a message, the panel lies over another one. Background and top bar stay as they were, but their buttons can't be
+    /// used.
     /// </summary>
     IsMessage = 1,
 

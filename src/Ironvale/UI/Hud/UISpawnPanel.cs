@@ -153,7 +153,7 @@ public sealed partial class UISpawnPanel : Component
             m_RebuildPreview = false;
         }
         m_Panel.Active = shown;
-        // The match's display would be visible through the garage.
+        // The match's display is hidden together with the content, because it would be visible through the garage.
         HUDPanel.ShowPlates(shown);
     }
 

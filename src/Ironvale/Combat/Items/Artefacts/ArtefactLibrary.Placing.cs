@@ -49,7 +49,7 @@ public sealed partial class ArtefactLibrary
     /// <param name="reader">The reader of the message, at the first byte after the header.</param>
     /// <param name="pOneCount">Whether to create one piece only, even if the message requests more.</param>
     /// <param name="sender">
-    /// The client that sent the message, which has to own the owner's vehicle; null for the server itself.
+    /// The client that sent the message; null for the server itself. Clients can only request equipment for their own vehicles.
     /// </param>
     public static bool RemoteInstantiateOwnerItenArtefact(NetReader reader, bool pOneCount, NetConnection? sender)
     {

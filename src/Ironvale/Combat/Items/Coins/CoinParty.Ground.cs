@@ -28,7 +28,7 @@ public sealed partial class CoinParty
     private const int k_Walls = 1 << GameLayers.Environment | 1 << GameLayers.IgnoreRaycast;
 
     /// <summary>
-    /// The greatest difference in metres between the ground below the shower and the ground where a coin stops.
+    /// The greatest difference in height, in metres, between the ground below the shower and the ground on a coin's way.
     /// </summary>
     private const float k_Step = 0.5f;
 
@@ -112,7 +112,7 @@ public sealed partial class CoinParty
     {
         public float Seconds => (Floors.Count - 1) * Interval;
 
-        /// <summary>Returns the height of the ground below the coin when it still rolls for a number of seconds.</summary>
+        /// <summary>Returns the height of the ground where the coin is when it has this many seconds left to roll.</summary>
         public float FloorAt(float secondsLeft)
         {
             if (secondsLeft <= 0)

@@ -28,7 +28,7 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
 
     public Material? m_MaterialSteel { get; set; }
 
-    /// <summary>The template of an object that every broken crate leaves.</summary>
+    /// <summary>The template of an object that the crate leaves when it breaks; null for none.</summary>
     public Template? m_prefabOnCrateDestroy { get; set; }
 
     /// <summary>The layers of objects that can break the crate by an impact.</summary>
