@@ -4,7 +4,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>A gun on a turret. The turret is a metre up, and the muzzle a metre in front of it, pointing up by 45 degrees.</summary>
+/// <summary>A gun on a turret, which is a metre up. The muzzle is a metre in front of it and points up by 45 degrees.</summary>
 internal static class Gunnery
 {
     public static readonly Template Gun = new("test gun", Build);
