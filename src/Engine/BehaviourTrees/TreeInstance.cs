@@ -55,7 +55,7 @@ public sealed class TreeInstance
     /// </summary>
     internal void Sleep() => isAwake = false;
 
-    /// <summary>Runs the tree for one frame. Null if <see cref="TreeTask.OnWake"/> of a task has stopped the tree.</summary>
+    /// <summary>Runs the tree for one frame. Null if a task has stopped the tree.</summary>
     internal TaskResult? Tick(BehaviourTree tree)
     {
         if (!isAwake && !Wake(tree))

@@ -72,7 +72,7 @@ public class NetSession : Component
     }
 
     /// <summary>
-    /// Called when the server has started, before the networked objects of the scene do. The base method does nothing.
+    /// Called when the server has started, before it starts the networked objects of the scene. The base method does nothing.
     /// </summary>
     protected internal virtual void OnServerStarted() { }
 

@@ -16,7 +16,7 @@ public static class CollisionLayers
 
     public static bool Meet(int layer, int other) => Layers.Contains(Masks[layer], other);
 
-    /// <summary>Does the same as <see cref="MaskOf"/>, for the engine's own searches.</summary>
+    /// <summary>Does the same as <see cref="MaskOf"/>, for the engine's search for colliders that touch.</summary>
     internal static int MeetingWith(int layer) => Masks[layer];
 
     /// <summary>

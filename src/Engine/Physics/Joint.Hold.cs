@@ -73,7 +73,7 @@ public sealed partial class Joint
         limb.DeactivationThreshold = Trembling;
         trunk.DeactivationThreshold = Trembling;
         // The library takes the present rotation for the resting one, so this joint's own body, the limb, is turned to its
-        // resting rotation while the constraints are created.
+        // resting rotation while the constraints on its rotation are created.
         JQuaternion found = limb.Orientation;
         limb.Data.Orientation = (Quaternion)trunk.Orientation * Rest;
         var axis = Vector3.Transform(Hinge ?? Axis, limb.Orientation);

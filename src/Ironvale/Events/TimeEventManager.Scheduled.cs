@@ -14,8 +14,8 @@ public sealed partial class TimeEventManager
 
     /// <summary>
     /// Posts an event once, after a number of milliseconds; its payload is the number of milliseconds that have really passed. A
-    /// negative number posts it at the next start of the program, with -1 as payload. Scheduling an event again starts its time
-    /// anew.
+    /// negative number posts it at the next start of the program, with -1 as payload. With 0, it is only posted by
+    /// <see cref="PostScheduleNotification"/>. Scheduling an event again starts its time anew.
     /// </summary>
     public static void ScheduleEvent(string eventName, int milliseconds)
     {

@@ -147,8 +147,8 @@ public sealed partial class GameManager
 
     private static void OfferVehicles()
     {
-        // Only a player without a tank is asked. Even if the master server hasn't answered, the match server may have given the
-        // player one.
+        // Only a player without a tank is asked. The match server may have given the player one although the master server has
+        // named no vehicle.
         if (!HasTank)
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }

@@ -23,7 +23,7 @@ public sealed partial class PlayerDataManager
         .OfType<IItemUpgrade>()];
 
     /// <summary>
-    /// Starts a booster and returns its slot; -1 if the player has none of this kind. The player then has one fewer. If a booster
+    /// Uses up one of the player's boosters of this kind, starts it and returns its slot; -1 if the player has none. If a booster
     /// of this kind is active already, nothing changes. If all slots are taken, the booster in the last one ends.
     /// </summary>
     public int addInBuffer(ConsumableItem pItem)

@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Reads the small part of HTML that news pages need: headings, paragraphs, lists and links. Everything else is left out. Pages
-/// can come from any website, so reading takes time in proportion to their length, and long ones are cut off.
+/// Reads the small part of HTML that news pages need: headings, paragraphs, lists and links. Other markup is ignored. Pages can
+/// come from any website, so reading takes time in proportion to their length, and long ones are cut off.
 /// </summary>
 internal static class HtmlPage
 {

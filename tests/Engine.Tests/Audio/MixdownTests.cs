@@ -64,8 +64,8 @@ public class MixdownTests : World
         source.Object.Position = new Vector3(0, 0, 90);
         source.Play();
         GameLoop.Step();
-        // Distance alone would lower the volume to 0.07, and the average level of a sine wave is 0.637 times its volume. Such a
-        // high note keeps less than half of that.
+        // Distance alone would lower the average level of this sine wave to 0.07. Such a high note keeps less than a third of
+        // that (0.637 / 2).
         Assert.InRange(Hear(0.1f).Left, 0.005f, 0.07f * 0.637f / 2);
     }
 

@@ -2,7 +2,8 @@ namespace Ironvale.Engine.Navigation;
 
 public sealed partial class NavigationAgent
 {
-    // The distance in metres at which a corner or destination counts as reached.
+    // The distance in metres at which a corner or destination counts as reached. It is also the speed in metres per second below
+    // which the object doesn't turn.
     private const float Reached = 0.1f;
 
     // How many frames pass between two checks whether the next corner can be reached in a straight line.
@@ -83,7 +84,7 @@ public sealed partial class NavigationAgent
         }
     }
 
-    /// <summary>Searches a new path if the agent has been pushed behind a wall.</summary>
+    /// <summary>Requests a new path if the agent has been pushed behind a wall.</summary>
     private void LookForCorner()
     {
         if (HasPath && !needsPath && !graph!.Sees(place, corners[nextCorner], Layers.Everything))

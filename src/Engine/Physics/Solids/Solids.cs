@@ -14,8 +14,8 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal static class Solids
 {
-    // Unused rigid bodies, kept because creating them is expensive and shells come and go all the time. They have no
-    // shapes.
+    // Unused rigid bodies, without shapes. They are kept because projectiles come and go all the time, and creating a rigid body
+    // is expensive.
     private static readonly Stack<RigidBody> Parked = new();
 
     private static readonly DynamicTree.FindNearestFilterPre BelongsToSearched = proxy => OwnerOf(proxy) == searched;

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// The picture of a glyph: the covered share of each pixel, from the top row down. Left and Top are relative to the pen, the
-/// point on the baseline at which the glyph begins, with y upwards.
+/// The picture of a glyph: the covered share of each pixel, from the top row down. Left and Top are the picture's place, with y
+/// upwards, relative to the pen, the point on the baseline at which the glyph begins, rounded down to a whole pixel.
 /// </summary>
 internal readonly record struct GlyphPicture(byte[] Coverage, int Width, int Height, int Left, int Top);
 
@@ -104,7 +104,8 @@ internal sealed class GlyphPainter
         row[last] += tall * (1 - before);
     }
 
-    // The area on the right of a straight edge from left to right, within a row of height 1 that ends at x.
+    // An edge crosses a row of height 1 and moves from "left" to "right" on its way. Returns the area of the row between the edge
+    // and x, as far as that is on the right of the edge.
     private static float AreaUpTo(float x, float left, float right) =>
         x <= left ? 0
         : x >= right ? x - (left + right) / 2

@@ -11,7 +11,7 @@ internal static class VideoCoins
     /// <summary>The coins that the player gets for a video, including the extra coins from active boosters.</summary>
     public static int Count => PlayerDataManager.Instance!.Boost(KvRemoteSettings.COINS_PER_REWARD, 0).Coins;
 
-    /// <summary>Gives the coins for a video if it was watched to its end.</summary>
+    /// <summary>Gives the coins for a video if it was watched to its end. AddCurrency adds those from boosters.</summary>
     public static void ResultAd(string adName, AdShowResult result, string error)
     {
         if (result != AdShowResult.Finished)

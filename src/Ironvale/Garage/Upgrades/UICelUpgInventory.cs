@@ -64,8 +64,8 @@ public sealed class UICelUpgInventory : Widget
     [NotAuthored] public bool playSoundSelection { get; set; } = true;
 
     /// <summary>
-    /// Whether the player's rank is high enough to buy the item. Only <see cref="UILayoutGridUpgrade"/>, the panel for buying
-    /// items, checks this; elsewhere it is always true.
+    /// Whether the player's rank is high enough to buy the item. Outside <see cref="UILayoutGridUpgrade"/>, the panel for buying
+    /// items, it is always true.
     /// </summary>
     [NotAuthored] public bool Avaliable { get; private set; } = true;
 

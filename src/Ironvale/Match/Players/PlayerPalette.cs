@@ -55,7 +55,7 @@ public static class PlayerPalette
 
     /// <summary>Returns the wanted colour for a player, or another one if a tank has a similar one.</summary>
     /// <param name="wanted">The colour that the player wants.</param>
-    /// <param name="taken">The colours of all tanks in the match, except one that the player replaces.</param>
+    /// <param name="taken">The colours of all tanks in the match, without that of a tank whose place the player takes.</param>
     public static Color Free(Color wanted, IEnumerable<Color> taken) => FindRarest(s_Others.Prepend(wanted), taken);
 
     /// <summary>Returns a colour for a bot.</summary>

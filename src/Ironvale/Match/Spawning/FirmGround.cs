@@ -89,8 +89,8 @@ internal static class FirmGround
     }
 
     /// <summary>
-    /// Moves a place to the height at which a tank would stand there: up beside a gorge, down beside a hill. The place keeps its
-    /// height a little above the ground, because there may be a bridge or pier.
+    /// A place on a ring has the height of the tank. This moves it up to the ground there, or down to k_Bridge above the ground,
+    /// but no lower, because there may be a bridge or pier.
     /// </summary>
     private static Vector3 AtGround(Vector3 place)
     {

@@ -30,7 +30,8 @@ public sealed partial class CustomMatchmakerModule
         }
         foreach (var player in players)
             player.refusal = "";
-        // The task has no spawner yet (the program that starts game servers on a machine), so a machine is being rented for it.
+        // Spawners are the programs that start game servers on their machines. A negative id means that the task has none yet,
+        // because a machine is being rented for it.
         var isRenting = task.Spawner.SpawnerId < 0;
         var match = new Match(
             task, players, isRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer, key);

@@ -35,7 +35,7 @@ public sealed class tutorialMove4 : TutorialMoveBase
     {
         <= 45 or > 315 => AlingEnhum.bottom,
         <= 135 => AlingEnhum.rigth,
-        // The limit isn't 225, so that the arrow stays above the pointer for longer.
+        // Deliberately 255 instead of 225: the arrow stays above the pointer a little longer.
         <= 255 => AlingEnhum.top,
         < 315 => AlingEnhum.left,
         _ => now,

@@ -21,7 +21,7 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>Switches the current panel off for keys and pads.</summary>
-    /// <param name="newPanel">The panel that will cover it; null for a message box.</param>
+    /// <param name="newPanel">The panel that will cover it; null if something else does, such as a message box.</param>
     public void SaveNavigationAndRemove(UiRect? newPanel)
     {
         if (currentPanel is null)

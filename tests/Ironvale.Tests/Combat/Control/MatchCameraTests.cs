@@ -117,7 +117,7 @@ public class MatchCameraTests : BattleTest
         StartOptions.Read(["-touch"]);
         Window.Resize(2400, 1081);
         rig.SetStartPositionAndSize();
-        // A vehicle 5.5 metres long may be shown at most 0.85 inches large. On this screen, that is 340 pixels.
+        // A vehicle 5.5 metres long should be 0.45 to 0.85 inches large. On this screen, that is 180 to 340 pixels.
         Assert.Equal(540 / (340 / 5.5f), rig.mainCamera!.HalfHeight, 0.01f);
         Assert.Equal(2 * 540 / (180 / 5.5f), rig.maxDistanceTargets, 0.01f);
     }

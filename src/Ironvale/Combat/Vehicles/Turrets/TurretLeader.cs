@@ -29,7 +29,7 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
     public override void resetInstance()
     {
         base.resetInstance();
-        // Turrets are reused. The next one must begin with the original variables of its behaviour tree.
+        // Turrets are reused. In its next use, the turret must begin with the original variables of its behaviour tree.
         behaviorTree?.Instance?.Restore();
         // The turret may have no owner in its next use.
         m_UIBarCanvas?.Hide();

@@ -102,7 +102,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         var behind = site.Land.HeightAt(above.X, above.Y);
         var high = ((Vector2[])[above + aside, above - aside]).Min(at => site.Land.HeightAt(at.X, at.Y));
         high = Math.Clamp(high, behind - EasyStep, behind);
-        // Ramps stay free over their whole width.
+        // The land in front is measured over more than the block's width, so that no block reaches into a ramp.
         var low = ((Vector2[])[below, below + aside * 1.3f, below - aside * 1.3f]).Max(at => site.Land.HeightAt(at.X, at.Y));
         if (high - low < LeastHeight || MathF.Abs(foot.X) > site.Land.Width / 2 - 2
             || MathF.Abs(foot.Y) > site.Land.Depth / 2 - 2)
@@ -153,7 +153,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             for (var j = 0; j <= steps; j++)
             {
                 var isFront = j == steps;
-                // The bare edge is a narrow band.
+                // Row 0 of the corners lies behind the block, row 1 where the bare edge begins, and row 2 at the front.
                 var at = new Vector3(
                     (i / (float)steps - 0.5f) * (size.X + 0.5f),
                     size.Y + 0.02f,

@@ -46,7 +46,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
         var sign = new SceneObject("Sign") { Position = House + 5 * Vector3.UnitY, Rotation = Rotations.FromEuler(0, 34, 0) };
         sign.Add(new MeshRenderer { Mesh = Sign });
         HeldPlace.Place(land.On(-34, 14), 18);
-        // The soldiers hardly hit a moving player, but destroy one who stands still.
+        // These soldiers force the player to keep moving: they hardly hit a moving tank, but destroy one that stands still.
         Company.Place(
             new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)) { Area = Depot },
             new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)) { Area = Depot });

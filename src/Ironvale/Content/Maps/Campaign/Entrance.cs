@@ -10,9 +10,13 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 internal static class Entrance
 {
-    // The distance between two rings of places around the enemy's post, and the radius of the largest ring, in metres.
+    // The distance between two rings of places around the enemy's post, in metres.
     private const float Stride = 4;
+
+    // The radius of the largest ring, and the greatest distance of a house that hides a place, both in metres.
     private const float Farthest = 72;
+
+    // The number of places on each ring.
     private const int Directions = 16;
 
     // The distance beyond the edge of the screen at which a vehicle is invisible, half the width of a vehicle, and its whole

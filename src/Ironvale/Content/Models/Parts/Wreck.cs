@@ -34,7 +34,7 @@ public sealed class Wreck : Component
 
     private const float Gravity = 14;
 
-    /// <summary>How far a vehicle that has drowned rises again, in metres.</summary>
+    /// <summary>How far above the place of a drowned vehicle its wreck appears, in metres.</summary>
     private const float Buoyancy = 0.5f;
 
     // Where the fire burns: in the middle of a burnt hull, or on the engine of a drowned vehicle, which keeps its turret.

@@ -16,8 +16,8 @@ internal static class LessonParts
     extension(UiRect parent)
     {
         /// <summary>
-        /// Adds a card with one task in large letters and an icon. The caller places it, and can add more to the row that this
-        /// returns.
+        /// Adds a card with an icon and one task in large letters. The caller places it, and can add more below the task, to
+        /// <paramref name="lines"/>, or beside it, to the row that this returns.
         /// </summary>
         public RowLayout AddLessonCard(string icon, Phrase task, out ColumnLayout lines)
         {

@@ -12,7 +12,7 @@ namespace Ironvale.Content.Panels.Parts;
 /// </summary>
 internal sealed class MenuFrame
 {
-    /// <summary>The distance from the sides of the screen.</summary>
+    /// <summary>The distance of the frame from the left and right edges of the screen.</summary>
     public const float Side = 56;
 
     private const float BodyTop = 88;

@@ -9,8 +9,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows below the results of a match what the player has gained, the progress to the next rank, and the time until the menus
-/// return.
+/// Shows below the results of a match what the player has gained, the progress to the next rank, and the time until the match
+/// is left.
 /// </summary>
 public sealed class UIMatchGains : Component
 {
@@ -49,7 +49,7 @@ public sealed class UIMatchGains : Component
 
     /// <param name="score">The score that the player has earned in the match.</param>
     /// <param name="coins">The coins that the player has earned in the match.</param>
-    /// <param name="seconds">The seconds until the menus return.</param>
+    /// <param name="seconds">The seconds until the match is left.</param>
     public void Show(uint score, int coins, float seconds)
     {
         Object.Active = true;
