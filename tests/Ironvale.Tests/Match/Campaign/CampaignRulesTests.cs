@@ -183,8 +183,8 @@ public class CampaignRulesTests : MadeUpLevel
     {
         Front.Restart("-ads");
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // The offer of a video needs a scheduled event. After its start, the game waits up to a minute for a time server before it
-        // handles such events.
+        // The offer of a video needs a scheduled event. After its start, the game waits up to a minute for a time server before
+        // it handles such events.
         GameLoop.StepFor(65);
         Play(lives: 0, static level => level.Add<GetToLocation>());
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
