@@ -20,7 +20,7 @@ internal sealed class TankCourses
     // A tank that moves at least this many metres in a step didn't drive: the game has put it there, as at the start of a round.
     private const float Placing = 5;
 
-    // A tank counts as held if it drives for Patience seconds without getting farther than Place metres.
+    // A bot counts as held if it drives for Patience seconds without getting farther than Place metres.
     private const float Patience = 8;
     private const float Place = 1;
 

@@ -49,7 +49,7 @@ internal static class StepMotion
     {
         foreach (ref var move in CollectionsMarshal.AsSpan(Moves))
         {
-            // Objects that were moved otherwise since the step, or reused from a pool, stay where they are.
+            // Objects that were moved again since the step, or reused from a pool, stay where they are.
             move.IsShown = move.IsSteady && move.Object.LocalPose == move.After;
             if (!move.IsShown)
                 continue;

@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Ends the program properly, so that OnQuit is called for its components, when the system or the parent process asks for it.
+/// Ends the program properly, so that OnQuit is called for its components, when the system asks for it or when the process that
+/// started the program is gone.
 /// </summary>
 internal static class Termination
 {

@@ -41,7 +41,7 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Returns the id of the next free box for the ledger, the list of all changes of the player's coins, score and boxes. It
+    /// Returns the id of the next free box for the ledger, the list of all changes of the player's coins, score and boxes. The id
     /// ends in the next unused number. The same box, earned on two devices, thereby gets the same id and counts once.
     /// </summary>
     public string GenerateTransactionIDDailyReward()

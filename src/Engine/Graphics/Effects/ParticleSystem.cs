@@ -19,8 +19,8 @@ public sealed partial class ParticleSystem : Component
     public float Rate { get; set; } = 1;
 
     /// <summary>
-    /// Whether the system emits nothing for now, even if it is played. A system that is playing continues when this is
-    /// reset.
+    /// Whether the system emits nothing for now, even if it is played. A system that is playing continues when this becomes
+    /// false.
     /// </summary>
     public bool IsMuted { get; set; }
 

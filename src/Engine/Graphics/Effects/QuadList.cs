@@ -6,7 +6,10 @@ namespace Ironvale.Engine.Graphics;
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 internal readonly record struct QuadCorner(Vector3 Position, Vector2 TexCoord, Rgba Colour);
 
-/// <summary>Consecutive quads that share a texture, or that erase what was drawn before them.</summary>
+/// <summary>
+/// Consecutive quads that share a texture, or that erase what was drawn before them. First and Count are numbers of corners: each
+/// quad has six.
+/// </summary>
 internal readonly record struct QuadRun(Texture Texture, int First, int Count, bool Clears = false);
 
 /// <summary>

@@ -45,7 +45,8 @@ public static class Craters
     {
         crater.Add(new GroundMark
         {
-            // The mark is a little wider than the explosion, because only some tips of its star shape reach so far.
+            // A mark with a size of 1 would be as wide as the explosion. This one is a little larger, because the star that is
+            // painted in it doesn't reach its edges.
             Texture = Atlas.Texture,
             Region = Atlas[0],
             Size = new Vector2(1.25f),

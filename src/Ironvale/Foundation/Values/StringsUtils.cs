@@ -24,6 +24,6 @@ public static partial class StringsUtils
         return trimmed.Length > 0 && trimmed.Length % 4 == 0 && Base64.IsMatch(trimmed);
     }
 
-    /// <summary>The text without all characters that aren't digits or other numerals, such as ½.</summary>
+    /// <summary>Only the digits of the text, and other numerals such as ½.</summary>
     public static string SomenteNumeros(this string text) => string.Concat(text.Where(char.IsNumber));
 }

@@ -19,7 +19,7 @@ public sealed partial class AdManager
     public static void InitListener() => TimeEventManager.addListener(GameConsts.k_EVENT_ADS_OFFER, onListerEvent);
 
     /// <summary>
-    /// Schedules the next offer, unless one is scheduled already. Call it once the player's scheduled events are loaded.
+    /// Schedules the next offer, unless one is scheduled already. Call it after the player's scheduled events are loaded.
     /// </summary>
     public static void ScheduleEvent()
     {

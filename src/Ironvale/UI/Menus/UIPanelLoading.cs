@@ -11,7 +11,7 @@ public sealed class UIPanelLoading : Component
     /// <summary>The progress from 0 to 1. At the start of the program, the code that loads the menu sets it.</summary>
     public Slider sliderProgress { get; set; } = null!;
 
-    /// <summary>Prepares the panel for another load. It may have faded out, or be fading out now.</summary>
+    /// <summary>Prepares the panel for another load. The panel may have faded out, or be fading out now.</summary>
     public void Begin()
     {
         var group = Object.Require<UiGroup>();

@@ -61,7 +61,8 @@ public sealed partial class Explosion
     }
 
     /// <summary>
-    /// Makes a crater. On the ground it is twice as wide as the explosion's radius; it is smaller the higher the explosion was.
+    /// Makes a crater. That of an explosion on the ground is twice as wide as the explosion's radius. The higher the explosion
+    /// was, the smaller is its crater.
     /// </summary>
     private void MakeCrater()
     {
@@ -85,8 +86,8 @@ public sealed partial class Explosion
     }
 
     /// <summary>
-    /// On the server: pushes loose objects. Objects that a client owns are not pushed, so that they stay where their owner sees
-    /// them.
+    /// On the server: pushes loose objects. An <see cref="IAffectedExplosion"/> decides itself how it is pushed. Another object
+    /// isn't pushed if a client owns it, so that it stays where its owner sees it.
     /// </summary>
     private void PhysicForces()
     {

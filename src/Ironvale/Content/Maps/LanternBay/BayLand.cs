@@ -64,7 +64,7 @@ internal static class BayLand
     public static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Shore)
         .Hills(0.3f, 30)
-        // The land rises towards the north-east, so that the far side stays visible to the camera.
+        // The camera looks to the north-east. The land rises in that direction, so that its far side can be seen.
         .Then(static (at, below) => below + MathF.Max(0, at.X * 0.56f + at.Y * 0.83f - 62) * 0.16f)
         .Plateau(Seabed, 8, Sea)
         .Then(static (at, below) => below < -1 ? below - MathF.Max(0, MathF.Max(-at.X - 58, -at.Y - 58)) * 0.12f : below)

@@ -105,7 +105,7 @@ public sealed class ExtratSoldiers : TreeTask
 
     /// <summary>
     /// Returns a place where a soldier can get out: at the exit or, if a rock or a house stands there, elsewhere around the
-    /// transport. On a slope the place is raised to the ground.
+    /// transport. On a slope the place is raised to the ground. If everything is blocked, returns the exit.
     /// </summary>
     private Vector3 FindFreePlace(Vector3 exit)
     {
