@@ -32,7 +32,7 @@ public static class Blasts
     {
         parts.AddAt(
             new(0, 0, 2.4f), BurstingTank.Core, BurstingTank.Flames, BurstingTank.Tongues, BurstingTank.Crust, BurstingTank.Glow,
-            BurstingTank.Heart, Clouds.Flash.Scaled(3.6f));
+            BurstingTank.Heart, BurstingTank.Crackle, Clouds.Flash.Scaled(3.6f));
         parts.AddAt(new(0, 0, -0.6f), BurstingTank.Splinters, Plates, Clouds.Ring.Scaled(2.6f));
         parts.Light(Firelight, 3.4f, 15, 1).Sound(BlastSounds.BigBlast);
     });

@@ -95,14 +95,16 @@ public static class MomentSigns
         var gauge = new SceneObject("Charge", tank);
         gauge.Add(new ChargeGauge
         {
-            m_Left = AddArm(gauge),
-            m_Right = AddArm(gauge),
+            m_Track = AddArc(gauge, 0.8f, Edge.WithAlpha(0.4f)),
+            m_Left = AddArc(gauge, 0.6f, Color.White),
+            m_Right = AddArc(gauge, 0.6f, Color.White),
             m_Landing = AimMark.Landing,
             m_Ring = ring,
         });
     }
 
-    private static Line AddArm(SceneObject gauge) => gauge.Add(new Line { Width = 0.42f, IsOnGround = true, Enabled = false });
+    private static Line AddArc(SceneObject gauge, float width, Color colour) =>
+        gauge.Add(new Line { Width = width, Colour = colour, IsOnGround = true, Enabled = false });
 
     private static void AddMark(SceneObject mark, Color colour, float width, PassingMark passing)
     {

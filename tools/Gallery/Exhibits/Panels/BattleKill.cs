@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
@@ -13,19 +14,19 @@ using Ironvale.Profile;
 namespace Ironvale.Gallery.Exhibits.Panels;
 
 /// <summary>
-/// In a battle of all against all, the player has clicked on a friend's damaged tank and destroyed it. Bots drive the friends'
-/// tanks.
+/// In a battle of all against all, the player has clicked on a friend's damaged tank and destroyed it, and charges the next shot.
+/// Bots drive the friends' tanks.
 /// </summary>
 public class BattleKill : BattleMoments
 {
     private const string k_map = "LanternBay";
 
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
-        [("Valentina", "grizzly", Color.FromRgb(0xF2601E)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
+        [("Valentina", "grizzly", Color.FromRgb(0xE0481E)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 12.8f;
+    public override float SecondsBeforePicture => 13.15f;
 
-    public override string About => "a tank that the player destroys, and the coins for it";
+    public override string About => "a tank that the player destroys, the coins for it, and the next shot";
 
     protected override void Begin()
     {
@@ -66,9 +67,9 @@ public class BattleKill : BattleMoments
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, 2.4f, -41.4f, 114);
-        Put(first, 7.3f, -51.2f, 175);
-        Put(second, 16.5f, -52.4f, 294);
+        Put(Own, 2.7f, -39.6f, 98);
+        Put(first, 5.8f, -50.7f, 175);
+        Put(second, 15, -49.9f, 294);
         // The gun at the nearby guard post was destroyed earlier.
         foreach (var gun in Scenes.FindAll<mg_stand>())
             Util.RemoveNetworkInstance(gun.Object);
@@ -81,10 +82,17 @@ public class BattleKill : BattleMoments
         var view = Scenes.FindFirst<CameraControl>()!;
         view.SetStartPositionAndSize();
         view.Enabled = false;
+        // The map's edge lies outside this picture.
+        view.Position += 2.3f * view.Object.Up - 2.7f * view.Object.Right;
         // Meanwhile the dust around the tanks settles.
         yield return Wait.Seconds(1.2);
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
+        // The player turns the gun to the next enemy and charges a shot.
+        InputFeed.Press(Key.D);
+        yield return Wait.Until(() => IsAimedAt(second));
+        InputFeed.Release(Key.D);
+        InputFeed.Press(Key.Space);
         yield return Wait.Seconds(1);
         second.EnableMoviment();
         second.m_Shooting.Enabled = true;
@@ -96,6 +104,13 @@ public class BattleKill : BattleMoments
         var paint = tank.m_Instance.GetInTree<ApplyDecal>()!;
         paint.applySkinComo("plain");
         paint.durability(100);
+    }
+
+    private static bool IsAimedAt(TankManager enemy)
+    {
+        var gun = Own.m_Instance.Require<Shooting>().GetFireTransform()!;
+        var way = Vectors.AlongGround(enemy.m_Instance.Position - Own.m_Instance.Position);
+        return Vector3.Dot(way, Vectors.AlongGround(gun.Forward)) > 0.998f;
     }
 
     private static void Click(Vector3 place)

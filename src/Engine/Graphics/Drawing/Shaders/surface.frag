@@ -58,23 +58,23 @@ vec3 camouflaged(vec3 plain)
     return mix(plain, tint * surface.rgb, surface.a * painted);
 }
 
-// The more opaque a part of the pattern of scratches is, the less wear it needs to show. Soot gathers there first, too.
+// The more opaque a part of the pattern of scratches is, the less wear it needs to show. Soot forms larger, softer patches, so
+// that a vehicle's shape stays clear from afar.
 vec3 worn(vec3 fresh)
 {
     float wear = look(3).a;
     vec4 scratch = patternFrom(look(0), onPattern);
     vec3 old = mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
     float soot = look(5).a;
-    vec3 ash = mix(vec3(0.19, 0.175, 0.17), scratch.rgb * 0.7, scratch.a * 0.7);
-    return mix(old, ash, clamp(soot * 1.7 - 0.7 * (1.0 - scratch.a), 0.0, 0.9));
+    float sooty = patternFrom(look(0), onPattern * 0.35 + 0.2).a;
+    return mix(old, vec3(0.2, 0.165, 0.15), clamp(soot * 1.3 - 0.35 * (1.0 - sooty), 0.0, 0.9));
 }
 
-// Hot metal glows in patches, along the edges of the worn parts.
+// Hot metal glows in large patches.
 vec3 embers()
 {
-    float heat = look(6).a * smoothstep(0.3, 0.6, patternFrom(look(0), onPattern * 0.3 + 0.4).a);
-    float edge = abs(patternFrom(look(0), onPattern).a - 0.55);
-    return vec3(1.1, 0.24, 0.03) * heat * (1.0 - smoothstep(0.0, 0.02 + 0.16 * heat, edge));
+    float heat = look(6).a * smoothstep(0.35, 1.0, patternFrom(look(0), onPattern * 0.3 + 0.4).a);
+    return vec3(0.6, 0.1, 0.01) * heat;
 }
 #endif
 

@@ -200,14 +200,15 @@ public sealed class Wreck : Component
         var drift = falls ? SpeedOf(look.Object.Root) with { Y = 0 } : default;
         hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
-        // The turret flies fast enough to clear the hull, but not so far that it hits a house.
+        // The turret flies high enough to be seen apart from the hull and its own shadow, but not so far that it hits a house.
         var aside = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0));
-        var speed = Chance.Between(10.5f, 12);
-        if (Probe.Sphere(Turret.Position, 1, aside, speed, 1 << GameLayers.Environment, out var wall, triggers: false))
-            speed = MathF.Max(1, wall.Distance);
-        var flight = aside * speed + Vector3.UnitY * Chance.Between(5.8f, 6.8f);
+        var reach = Chance.Between(14.5f, 16);
+        if (Probe.Sphere(Turret.Position, 1, aside, reach, 1 << GameLayers.Environment, out var wall, triggers: false))
+            reach = MathF.Max(1, wall.Distance);
+        var rise = Chance.Between(9.9f, 10.7f);
+        var flight = aside * (reach * Gravity / (2 * rise)) + Vector3.UnitY * rise;
         turret = new Path(
-            Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + flight) + 0.35f);
+            Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + aside * reach) + 0.35f);
         tumble = Tumble.From((part ?? look.Object).Forward, flight);
         Show(look.Object, part);
     }
@@ -244,7 +245,7 @@ public sealed class Wreck : Component
         for (var i = 0; i < MostParts; i++)
         {
             Shown[i].Paint = Color.Lerp(coats[i], Char, charred);
-            Shown[i].Properties.Set(_Soot, 0.35f + 0.65f * charred);
+            Shown[i].Properties.Set(_Soot, 0.5f + 0.5f * charred);
             Shown[i].Properties.Set(_Heat, isAfloat ? 0 : heat);
         }
     }

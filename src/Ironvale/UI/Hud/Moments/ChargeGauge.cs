@@ -14,7 +14,10 @@ public sealed class ChargeGauge : Component
     private const float k_radius = 3.3f;
     private const float k_lift = 0.12f;
     private const float k_clear = 0.85f;
-    private const float k_faint = 0.2f;
+
+    /// <summary>The size of the landing mark when the shot will hit an enemy, so that the mark frames the enemy.</summary>
+    private const float k_frame = 1.65f;
+
     private static readonly Color s_weak = Color.FromRgb(0xFFF6DC);
     private static readonly Color s_strong = Color.FromRgb(0xFF8A2C);
 
@@ -22,11 +25,14 @@ public sealed class ChargeGauge : Component
     private PlayerIdentity m_player = null!;
     private SceneObject? m_landing;
 
+    /// <summary>The dark circle on which the arcs close.</summary>
+    public Line m_Track { get; set; } = null!;
+
     public Line m_Left { get; set; } = null!;
 
     public Line m_Right { get; set; } = null!;
 
-    /// <summary>The mark below the tank, which is faint while the arcs are shown.</summary>
+    /// <summary>The mark below the tank, which is hidden while the arcs are shown.</summary>
     public GroundMark m_Ring { get; set; } = null!;
 
     /// <summary>The template of the mark where the shot would land.</summary>
@@ -41,8 +47,10 @@ public sealed class ChargeGauge : Component
     protected override void OnLateFrame()
     {
         var share = m_player.IsLocalPlayer && !m_gun.fired && m_gun.GetFireTransform() is not null ? Share() : 0;
+        // Lines that are enabled later are drawn over the others.
+        m_Track.Enabled = share > 0;
         m_Left.Enabled = m_Right.Enabled = share > 0;
-        m_Ring.Colour = m_Ring.Colour.WithAlpha(share > 0 ? k_faint : k_clear);
+        m_Ring.Colour = m_Ring.Colour.WithAlpha(share > 0 ? 0 : k_clear);
         if (share <= 0)
         {
             m_landing.Alive()?.Active = false;
@@ -52,9 +60,10 @@ public sealed class ChargeGauge : Component
         var forward = m_gun.GetFireTransform()!.Forward;
         Object.SetPose(
             Object.Parent!.Position, Rotations.FromEuler(0, MathF.Atan2(forward.X, forward.Z) / Rotations.ToRadians, 0));
+        m_Track.Bend(k_radius, 0, 360);
         m_Left.Bend(k_radius, 180, 180 + 180 * share);
         m_Right.Bend(k_radius, 180, 180 - 180 * share);
-        m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, share);
+        m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, MathF.Sqrt(share));
         ShowLanding(m_gun.GetFireTransform()!);
     }
 
@@ -89,7 +98,9 @@ public sealed class ChargeGauge : Component
         var above = at + Vector3.UnitY * 12;
         if (Probe.Ray(above, -Vector3.UnitY, 30, 1 << GameLayers.Ground, out var hit, triggers: false))
             at = hit.Point;
-        m_landing.SetPose(at + Vector3.UnitY * k_lift, Object.Rotation);
+        // The bars stand diagonally, so that a tank on the mark doesn't hide them.
+        m_landing.SetPose(at + Vector3.UnitY * k_lift, Object.Rotation * Rotations.FromEuler(0, 45, 0));
+        m_landing.LocalScale = enemy is null ? Vector3.One : new Vector3(k_frame, 1, k_frame);
         m_landing.Active = true;
     }
 }
