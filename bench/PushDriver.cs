@@ -29,7 +29,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     private const float Raise = 0.15f;
     private const float Tip = 0.15f;
 
-    // A tank is free once it has got this many metres away.
+    // A tank is free once it has got this many metres away from where its escape began.
     private const float Free = 1;
 
     // The command-line option "-at" chooses a point. Tanks start near random points that are up to this many metres from it along

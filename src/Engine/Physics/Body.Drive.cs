@@ -112,8 +112,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Sets whether code moves the body in this step. While code moves it, the body has no friction, which would shorten every
-    /// move.
+    /// Sets whether code moves the body in this step. While code moves it, the body has no friction, because friction would
+    /// shorten every move.
     /// </summary>
     private void SetDriven(bool driven)
     {

@@ -149,7 +149,10 @@ public class ShootingTests : BattleTest
         Assert.Equal(10, SpeedOf(Shell), 0.1f);
     }
 
-    /// <summary>At 45 degrees a fully charged shot carries 41.7 metres from the muzzle, which turns with the gun.</summary>
+    /// <summary>
+    /// At 45 degrees a fully charged shot carries 41.7 metres from the muzzle. The muzzle turns with the gun, and is one metre in
+    /// front of its middle, so the gun reaches 42.7 metres.
+    /// </summary>
     [Theory]
     [InlineData(42, 0, true)]
     [InlineData(44, 0, false)]

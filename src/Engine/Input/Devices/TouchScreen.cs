@@ -47,8 +47,8 @@ public static class TouchScreen
     }
 
     /// <summary>
-    /// Applies an event. Returns false when it must wait for the next frame, because this frame already shows the start
-    /// or the end of this finger's touch.
+    /// Applies an event. Returns false when it must wait for the next frame: when it ends a touch that began in this frame, or
+    /// when the finger's last touch ended in this frame.
     /// </summary>
     internal static bool Take(int fingerId, TouchPhase phase, Vector2 position)
     {

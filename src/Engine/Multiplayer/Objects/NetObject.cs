@@ -6,10 +6,10 @@ namespace Ironvale.Engine.Multiplayer;
 /// </summary>
 public sealed partial class NetObject : Component
 {
-    /// <summary>The id that stands for no object.</summary>
+    /// <summary>The id of an object that isn't on the network. In most messages it stands for no object.</summary>
     public const uint None = 0;
 
-    /// <summary>An id that no object ever has.</summary>
+    /// <summary>An id that no object ever has. Some messages use it for no object, instead of <see cref="None"/>.</summary>
     public const uint Invalid = uint.MaxValue;
 
     private readonly List<NetComponent> components = [];

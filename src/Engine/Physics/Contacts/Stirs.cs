@@ -12,7 +12,7 @@ internal static class Stirs
     private static int count;
 
     /// <summary>
-    /// The colliders that were moved or changed for the current step. One that was disabled and enabled again may be
+    /// The colliders that were enabled, moved or changed for the current step. One that was disabled and enabled again may be
     /// included twice.
     /// </summary>
     public static List<Collider> Stirred { get; } = [];

@@ -29,7 +29,7 @@ public static class KVONavMeshUtil
     /// </summary>
     /// <param name="min">
     /// One limit of a random radius in metres. The place is chosen anywhere within that radius, so it can be nearer to the
-    /// centre.
+    /// centre than either limit.
     /// </param>
     /// <param name="max">The other limit of the radius. With equal limits the radius is always the same.</param>
     /// <param name="centre">The centre of the search.</param>

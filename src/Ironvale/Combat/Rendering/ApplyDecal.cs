@@ -3,9 +3,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>
-/// Shows the decals and the camouflage that the player has chosen on a vehicle's model, and how worn the vehicle is.
-/// </summary>
+/// <summary>Shows on a vehicle's model which decals and camouflage the player has chosen, and how worn the vehicle is.</summary>
 public sealed partial class ApplyDecal : Component
 {
     private string? m_DecalIDStr;

@@ -25,7 +25,7 @@ public static partial class Screens
         windows.m_BackGround = BackgroundPanel.Build(canvas);
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
         windows.m_topPanel = TopBar.Build(canvas);
-        // The display of a match is added before the other panels, so that those are drawn over it.
+        // The display of a match is added before all panels that are drawn over it.
         windows.m_HUDPanel = HudPanel.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);

@@ -65,11 +65,12 @@ public static class ItemSounds
             .Add(Wave.Tone(Shape.Sine, 823, 0.45f).Decay(0.05f), gain: 0.6f)
             .Peak(0.45f));
 
-    /// <summary>Two beeps and a pause. The sound repeats.</summary>
+    /// <summary>
+    /// Two beeps and a pause. The sound repeats. The beeps are a semitone apart, which sounds like danger and not like a reward.
+    /// </summary>
     public static readonly AudioClip Beep = new("mine beeps", 0.4f, static () =>
         Warning(587).Extend(0.4f).Add(Warning(622), 0.13f).Peak(0.22f));
 
-    // The two beeps are a semitone apart, which sounds like danger and not like a reward.
     private static Wave Warning(float pitch) => Wave.Tone(Shape.Square, pitch, 0.09f).LowPass(4200).Fade(0.004f, 0.02f);
 
     private static Wave Clack(int seed, float pitch) =>

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Ends the soldier's idle animation and makes it hold its weapon again.</summary>
+/// <summary>Makes a soldier end the idle animation and hold the weapon again.</summary>
 public sealed class SoldierStandup : SoldierTask
 {
     protected override void OnStart() => Soldier?.StandNotIdle();

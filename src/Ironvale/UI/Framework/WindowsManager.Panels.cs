@@ -71,10 +71,10 @@ public sealed partial class WindowsManager
     /// <summary>The celebration of coins or items that came without a new rank.</summary>
     public UiRect? m_UIBonusPanel { get; set; }
 
-    /// <summary>The progress to the next rank.</summary>
+    /// <summary>The carousel with one card for each rank.</summary>
     public UiRect? m_NextLevelPanel { get; set; }
 
-    /// <summary>The overview of all ranks.</summary>
+    /// <summary>The player's career, which shows all ranks at once.</summary>
     public UiRect? m_PerfilPanel { get; set; }
 
     /// <summary>The player's name, rank and account.</summary>

@@ -18,7 +18,7 @@ public sealed class UIConfigAudioPanel : Component
     {
         if (m_musicManager is not { } audio)
             return;
-        // Setting the first slider changes both volumes, so the second one is read before.
+        // Setting a slider takes over the values of both, so the volume of the effects is read before the first is set.
         var effects = audio.SFXVolume;
         m_Music.Value = audio.MusicVolume;
         m_SFX.Value = effects;

@@ -51,7 +51,8 @@ public abstract class EndianBitConverter
         CopyBytes(BitConverter.DoubleToInt64Bits(value), buffer, index);
 
     /// <summary>
-    /// Combines the bytes into a number. Fewer than 8 bytes never give a negative number; the caller converts it to its type.
+    /// Combines the bytes into a number. Fewer than 8 bytes never give a negative one, so methods such as <see cref="ToInt16"/>
+    /// restore the sign.
     /// </summary>
     protected abstract long FromBytes(byte[] value, int startIndex, int bytesToConvert);
 

@@ -42,8 +42,8 @@ public abstract class BasePeer : IPeer
     IPeer IMsgDispatcher.Peer => this;
 
     /// <summary>
-    /// Whether the last message that was received over this connection is still being handled in the background, so that the next
-    /// one must wait.
+    /// Whether work for the last message that was received over this connection still goes on in the background, so that the next
+    /// message must wait.
     /// </summary>
     internal bool IsBusy => _workUnderWay > 0;
 

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Runs a routine and catches its exception, so that the code that waits for it can handle it.</summary>
+/// <summary>Runs a routine and keeps its exception for the code that waits for the routine.</summary>
 public sealed class SafeCoroutine<T>
 {
     internal SafeCoroutine(Component owner, IEnumerator<object?> routine) => WaitCoroutine = owner.StartRoutine(Steps(routine));

@@ -25,7 +25,8 @@ public sealed partial class SpawnerController
             MasterPort = connection.ConnectionPort,
             MachineIp = options.MachineIp,
         };
-        // A connection has only one handler of each kind, so they find the spawner by the id in the message.
+        // Several spawners can share a connection, which has only one handler for each kind of message. The handlers therefore
+        // find the spawner by the id in the message.
         connection.SetHandler(SvmOpCodes.SpawnRequest, HandleSpawnRequest);
         connection.SetHandler(SvmOpCodes.KillSpawnedProcess, HandleKillSpawnedProcessRequest);
     }

@@ -117,7 +117,7 @@ public class CampaignTests : MatchTest
             StartLevel("DEPOT_NINE", seed: plays);
             while (!Rules.MatchOver)
             {
-                // This counts as an input of the player, who otherwise only waits.
+                // Resets the time of the last input, so that the game doesn't think that the player has left.
                 Own.m_PlayMove!.SetDefaults();
                 GameLoop.StepFor(1);
             }
@@ -346,7 +346,7 @@ public class CampaignTests : MatchTest
         Own.m_Health.onTakeDamage += (amount, _, weapon) => harm += weapon == Weapon.FuelTruck ? amount : 0;
         var start = Own.m_Instance.Position;
         StepUntil(static () => Scenes.FindFirst<LandBombVehicle>() is not null, 30);
-        // On its long way a stray shot could hit the lorry.
+        // The lorry is moved close to the player, since a stray shot could hit it on its long way.
         var lorry = Scenes.FindFirst<LandBombVehicle>()!;
         lorry.Position = start - (12 * Vector3.UnitZ);
         Own.m_Instance.Position = start;

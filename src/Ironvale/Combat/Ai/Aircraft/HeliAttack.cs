@@ -5,8 +5,9 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes a helicopter aim and fire at an enemy from where it is. The task succeeds as soon as the helicopter aims a missile. It
-/// fails when the helicopter is still aiming since an earlier tick, or when neither of its guns can fire at the enemy.
+/// Makes a helicopter aim and fire at an enemy from where it is. The task succeeds when the helicopter begins to aim a missile;
+/// with the machine gun, it runs on to the next tick. It fails when the helicopter is still aiming since an earlier tick, or when
+/// neither of its guns can fire at the enemy.
 /// </summary>
 public sealed class HeliAttack : TreeTask
 {

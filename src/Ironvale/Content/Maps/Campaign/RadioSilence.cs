@@ -8,7 +8,7 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// The player has to destroy four rocket launchers, which guard the radio station together with mines, tanks and soldiers.
+/// The player has to destroy four rocket launchers, which guard the radio station together with mines, vehicles and soldiers.
 /// </summary>
 public sealed class RadioSilence : Frostmere.Frostmere
 {

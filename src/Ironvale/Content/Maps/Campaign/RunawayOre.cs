@@ -21,7 +21,8 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-54, 54), 130)];
 
-    // Railings guide vehicles onto the bridge. The chase leads over it, and many players would fall into the gorge beside it.
+    // Railings of this length, in metres, guide vehicles onto the bridge. The chase leads over the bridge, and without railings
+    // many players would fall into the gorge.
     protected override float BridgeWings => 5.5f;
 
     protected override void PlaceUnits()

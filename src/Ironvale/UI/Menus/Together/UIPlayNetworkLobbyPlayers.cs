@@ -11,7 +11,7 @@ namespace Ironvale.UI.Menus;
 
 /// <summary>
 /// The lobby, where players get ready for a match: a row for each member, and the map on which all of them will play. The rows
-/// exist as long as the members are in the lobby, even while the panel is hidden.
+/// stay while the panel is hidden.
 /// </summary>
 public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkLobbyPlayers>
 {
@@ -77,7 +77,8 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     {
         if (player is not UIRowLobbyUserEntry row || !m_players.Remove(row))
             return;
-        // When this device's player leaves, all rows are removed, and there is no message.
+        // There is no message about a member who was never announced. There is none either when this device's player leaves:
+        // then all rows are removed while the lobby manager still lists their members.
         if (!m_newcomers.Remove(row) && Lobby?.users.ContainsValue(row) != true)
             Notify("Geral.PlayerLeaveGame", row);
     }

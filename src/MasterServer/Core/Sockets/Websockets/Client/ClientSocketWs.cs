@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A websocket client that connects to a <see cref="ServerSocketWs"/>. It behaves like its base class, and only uses its own
-/// classes for the websocket and the connection. Nothing in the game uses it yet.
+/// A websocket client that connects to a <see cref="ServerSocketWs"/>. It behaves exactly like its base class; only the classes
+/// of its websocket and its connection have other names. Nothing in the game uses it yet.
 /// </summary>
 public sealed class ClientSocketWs : ClientSocketWsWisp
 {
