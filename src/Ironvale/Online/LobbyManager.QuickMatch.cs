@@ -37,7 +37,7 @@ public sealed partial class LobbyManager
     /// <param name="eloLevel">The player's skill; it has no effect.</param>
     /// <param name="groupId">The id of a group of friends who search together; it has no effect.</param>
     /// <param name="playersInGroup">The number of players in the group; it has no effect.</param>
-    /// <param name="addCurrentWindowToHistory">Has no effect.</param>
+    /// <param name="addCurrentWindowToHistory">Has no effect on a quick match.</param>
     /// <param name="showConnectionPanel">Whether to show a message box during the search.</param>
     /// <param name="onRequestMatch">Called when the master server has answered, also after a refusal.</param>
     public bool CreateGame(

@@ -155,7 +155,7 @@ public sealed partial class DataStoreItem
     internal void CountBooster(ConsumableItem booster) => booster.count = (ushort)Math.Max(
         0, coinsTransactions.Sum(entry => entry.booster == booster.itemName ? entry.boosterCount : 0));
 
-    /// <summary>Whether the player has at least one of these boosters.</summary>
+    /// <summary>Whether the player has at least one booster of this name.</summary>
     public bool HaveConsumableItem(string name) => GetConsumableItem(name) is { count: > 0 };
 
     internal DataStoreItem Copy()

@@ -34,7 +34,8 @@ public static class StarterKit
     }
 
     /// <summary>
-    /// Does the same as <see cref="GiveTo"/>, and tells a player who had no vehicle what it has cost and what is left.
+    /// Does the same as <see cref="GiveTo"/>. A player who had no vehicle is also told what the new one has cost, and how many
+    /// coins are left.
     /// </summary>
     public static void GiveAndTell(PlayerDataManager player)
     {

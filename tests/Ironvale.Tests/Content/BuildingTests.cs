@@ -85,7 +85,6 @@ public class BuildingTests : GameTest
         static float DepthAt(float x, float y, float z) => Shallows.DepthAt(new Vector3(x, y, z));
     }
 
-    /// <summary>A vehicle that drowns in deep water leaves a wreck that floats for a while. Any other wreck is burnt.</summary>
     [Theory]
     [InlineData(-0.6f, -0.6f, false)]
     [InlineData(-3, -3, false)]

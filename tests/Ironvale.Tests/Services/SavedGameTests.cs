@@ -16,7 +16,7 @@ public sealed class SavedGameTests : ScreenTest
         AssertTold("InternalError "); // no player is signed in
         SignIn();
         Save("", 1, 10, "New");
-        Save("", 2, 20, "Choose"); // the save replaces the one in the same slot
+        Save("", 2, 20, "Choose"); // adds 2 to the data in the slot
         Load("", "Choose");
         Load("", "Close");
         AssertTold("Success Success Success:1,2 InternalError: ");

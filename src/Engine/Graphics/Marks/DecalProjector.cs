@@ -56,7 +56,7 @@ internal sealed class DecalProjector
     public Mesh Build(string name)
     {
         var colours = new Rgba[positions.Count];
-        // With opacity 0, MeshRenderer.Paint doesn't change the colours of the picture.
+        // Alpha 0 doesn't make the picture invisible here, but keeps MeshRenderer.Paint from changing its colours.
         Array.Fill(colours, new Rgba(255, 255, 255, 0));
         return new Mesh(name, [.. positions], [.. normals], colours, [.. texCoords]);
     }

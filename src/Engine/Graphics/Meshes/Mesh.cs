@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Graphics;
 /// <summary>
 /// A list of triangles with a colour and a normal at each corner, clockwise seen from outside. It exists without a window too.
 /// The alpha of a corner's colour isn't its opacity: it tells how much the renderer's paint colours the corner, from 0 for not at
-/// all to 255.
+/// all to 255 for completely.
 /// </summary>
 public sealed class Mesh
 {

@@ -72,7 +72,7 @@ public sealed partial class NetConnection
             Receive(packet);
     }
 
-    /// <summary>Handles the messages of a packet. If one fails, the next one is still handled.</summary>
+    /// <summary>Handles the messages of a packet. If the handler of one fails, the next one is still handled.</summary>
     internal void Receive(ArraySegment<byte> packet)
     {
         if (!MaySend(packet.Count))

@@ -68,7 +68,7 @@ internal static class CollisionSearch
         }
     }
 
-    /// <summary>Adds the normal of each contact point, because the ground may be uneven.</summary>
+    /// <summary>Adds the normals of all contact points, because they differ on uneven ground.</summary>
     private static void AddWalls(List<Vector3> walls, in ContactData data, float sign)
     {
         var mask = MaskOf(data);

@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Consecutive quads that share a texture. Text and plain shapes need no texture, so they can belong to any run.
+/// Consecutive quads that share a texture. Text and plain shapes don't use this texture, so they can belong to any run.
 /// </summary>
 internal record struct DrawRun(Texture? Texture, int FirstQuad, int Quads);
 

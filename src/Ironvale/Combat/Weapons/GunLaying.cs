@@ -41,8 +41,8 @@ public sealed class GunLaying(Shooting gun)
     private const float k_LookInterval = 0.1f;
 
     /// <summary>
-    /// The speed in degrees per second at which the visible barrel is raised and lowered, and its limits in degrees. They are
-    /// measured from the turret, which tilts with the vehicle.
+    /// The speed in degrees per second at which the visible barrel is raised and lowered, and its limits in degrees. The
+    /// limits are relative to the turret, which tilts with the vehicle.
     /// </summary>
     private const float k_CradleSpeed = 90;
     private const float k_MostRaised = 45;

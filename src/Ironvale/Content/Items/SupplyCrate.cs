@@ -8,7 +8,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Items;
 
 /// <summary>
-/// Large wooden crates, most of which fall from the sky. Except for <see cref="Wanted"/>, they break when a vehicle drives
+/// Large crates, most of which fall from the sky. Except for <see cref="Wanted"/>, they break when a vehicle drives
 /// against them or a shot hits them.
 /// </summary>
 public static class SupplyCrate

@@ -10,7 +10,8 @@ public static class AircraftSounds
     private const float Length = 2;
     private const float Blend = 0.25f;
 
-    // The average level of radio messages. They are louder than a soldier's shouts, because they tell players of kills.
+    // The average level of radio messages, from 0 to 1. They are louder than a soldier's shouts, because they tell players of
+    // kills.
     private const float Radio = 0.06f;
 
     private static readonly Throat Pilot = new() { Pitch = 165, Roughness = 0.15f, IsOnTheAir = true };

@@ -107,7 +107,7 @@ public sealed partial class DailyRewards
             ? ""
             : note;
 
-    // The text has the name, a colon and the description.
+    // The text is a name, which a colon and a description may follow.
     private static string[] SplitText(Reward reward) => Strings.GetUpgradeText(reward.Id).Split(": ", 2);
 
     private static int GrantBonus(PlayerDataManager data, Reward reward, string source, string boxTransactionId)

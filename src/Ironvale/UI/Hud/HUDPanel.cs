@@ -7,7 +7,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// The display over a match. It exists for the whole run of the program, and is prepared anew when a match begins. The match
-/// calls its static methods, which do nothing if there is no display, as on a dedicated server.
+/// calls the static methods of this class, which do nothing if there is no display, as on a dedicated server.
 /// </summary>
 public sealed partial class HUDPanel : Singleton<HUDPanel>
 {

@@ -133,7 +133,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         Assert.Empty(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
         match.Run(0.3);
         match.Server.Do(() => CrateSpawner.Instance!.DeactivateSpawner());
-        // The crate moves 25 metres at four metres a second.
+        // The crate comes down on a path of 25 metres, at four metres a second.
         match.Run(7);
         var crate = Assert.Single(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
         Assert.Equal(0, crate.Y, 0.05f);

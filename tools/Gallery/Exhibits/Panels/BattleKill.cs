@@ -70,7 +70,7 @@ public class BattleKill : BattleMoments
         Put(Own, 2.7f, -39.6f, 98);
         Put(first, 5.8f, -50.7f, 175);
         Put(second, 15, -49.9f, 294);
-        // The gun at the nearby guard post was destroyed earlier.
+        // The battle goes on as if the gun at the nearby guard post had been destroyed earlier.
         foreach (var gun in Scenes.FindAll<mg_stand>())
             Util.RemoveNetworkInstance(gun.Object);
         Own.m_Health!.currentHealth = 0.85f * Own.m_Health.startingHealth;

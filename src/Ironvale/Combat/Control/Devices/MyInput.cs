@@ -74,7 +74,7 @@ public sealed class MyInput : Component
             FollowDevice(manager, InputDevices.Active);
     }
 
-    /// <summary>Gives the player a device that is being used.</summary>
+    /// <summary>Gives the player a gamepad that is being used, or the touch screen after the gamepad was disconnected.</summary>
     private void FollowDevice(MyInputManager manager, InputDevice active)
     {
         var actions = playerInput?.PlayerActions;

@@ -67,7 +67,10 @@ public sealed partial class Explosion : RenderBase
     /// <summary>The network id of the owner, which is the same on the server and all clients; the invalid id for none.</summary>
     [NotAuthored] public uint ownerNetId { get => m_OwnerNetId; set => m_OwnerNetId.Change(value); }
 
-    /// <summary>The unit to which kills are credited.</summary>
+    /// <summary>
+    /// The unit to which kills are credited. For the shots of a drone, that is the vehicle which launched it, while
+    /// <see cref="owner"/> is the drone.
+    /// </summary>
     [NotAuthored] public SceneObject? computerKills { get; set; }
 
     public Weapon weaponType

@@ -13,7 +13,10 @@ internal sealed class Opening : Component, INetworkSpawn
     /// <summary>The time for which the place is shown, in seconds of play.</summary>
     private const float LookTime = 2.4f;
 
-    /// <summary>The time in which the camera moves to the player, and its damping on the way, in seconds.</summary>
+    /// <summary>
+    /// The seconds in which the camera moves to the player, and the value of its m_DampTime on the way, which makes the movement
+    /// gentler than usual.
+    /// </summary>
     private const float WayTime = 1.5f;
     private const float WayDampTime = 0.4f;
 

@@ -16,18 +16,20 @@ public sealed class MissionMark : Component
     private const double k_MeetingInterval = 1.2;
     private const float k_PlayerSpeed = 3.5f;
 
-    // The longest time in seconds that the player should have to wait for a target. Later, other enemies would come.
+    // The longest time in seconds that the player should have to wait for a target. During a longer wait, other enemies
+    // would come.
     private const float k_LongestWait = 12;
 
-    // For IsBefore, in metres: the greatest distance between a player and a mark, the same for a target in the picture, a height
-    // above that of railings, and the greatest difference in height, which a tank can drive up.
+    // For IsBefore, in metres. k_Before: the greatest distance between a player and a mark. k_InRange: the greatest distance if
+    // the player sees the mark's target. k_AboveRails: a height above that of railings. k_Step: the greatest difference in
+    // height, which a tank can drive up.
     private const float k_Before = 18;
     private const float k_InRange = 26;
     private const float k_AboveRails = 2;
     private const float k_Step = 2;
 
-    // The mark that counts as the nearest is replaced only when the way to another mark is shorter than this share of the way to
-    // it. Otherwise arrows would turn to and fro between two marks.
+    // Another mark becomes the nearest one only when the way to it is shorter than this share of the way to the present one.
+    // Otherwise arrows would turn to and fro between two marks.
     private const float k_Shorter = 0.75f;
 
     private static MissionMark? s_nearest;
