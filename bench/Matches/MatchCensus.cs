@@ -104,7 +104,7 @@ internal sealed class MatchCensus
         foreach (var (cause, count) in Causes.OrderByDescending(static pair => pair.Value))
             Console.WriteLine($"  {100.0 * count / deaths,5:0.0}% of {deaths} deaths by {cause}");
         Console.WriteLine();
-        Console.WriteLine($"  After each match {Remains.Min()} to {Remains.Max()} objects were left in the lobby.");
+        Console.WriteLine($"  After each match {Remains.Min()} to {Remains.Max()} components were left in the lobby.");
         Console.WriteLine($"  Bots stood in one place for {Stuck} seconds {StuckPlaces.Count} times:");
         foreach (var place in StuckPlaces.Order())
             Console.WriteLine($"  {place}");
