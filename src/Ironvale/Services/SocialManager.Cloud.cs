@@ -39,7 +39,7 @@ public sealed partial class SocialManager
             }
             if (entering is not null && FireBaseSaver.LogTaskCompletion(entering, "SignInWithCredentialAsync"))
             {
-                // Profiles are not exchanged during a battle, so that its rewards go to the profile that started it.
+                // The player's profile isn't replaced during a battle, so that its rewards go to the profile that started it.
                 while (!Authenticating && GameManager.Instance.IsAlive())
                     yield return null;
                 kvPlayerPrefs.SetProfileOf(player, entering.Result.Id);

@@ -31,7 +31,7 @@ public class ItemFactTests : ScreenTest
         foreach (var item in UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList))
         {
             var text = Strings.GetUpgradeText(item.itemName);
-            // The garage doesn't show the distance at which a seeking mine notices enemies.
+            // This upgrade lets a seeking mine notice enemies from farther away. The garage doesn't show that distance.
             if (Regex.Match(text, @"(\d+)%") is not { Success: true } share || item.itemName == "INC_MineSeekSpeed6")
                 continue;
             var promised = 1 + int.Parse(share.Groups[1].Value, CultureInfo.InvariantCulture) / 100f;

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// A rectangle of connected floors that can be crossed in a straight line. It lies within one tile, a square part of the map.
-/// Neighbouring regions are connected by borders.
+/// A rectangle of connected walkable ground that can be crossed in a straight line. It lies within one tile, a
+/// square part of the map. Neighbouring regions are connected by borders.
 /// </summary>
 internal sealed class Region
 {

@@ -20,8 +20,8 @@ internal static class Solids
 
     private static readonly DynamicTree.FindNearestFilterPre BelongsToSearched = proxy => OwnerOf(proxy) == searched;
 
-    // How long a body must be slow before it sleeps. For scenery it is 0: otherwise each contact that ends would keep it
-    // awake for a while, together with every triangle of the ground.
+    // How long a body must be slow before it sleeps. For scenery this time is 0: otherwise each contact that ends would keep
+    // the scenery awake for a while, together with every triangle of the ground.
     private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1);
 
     private static readonly (float Spin, float Speed) AtRest = (0.316f, 0.316f);

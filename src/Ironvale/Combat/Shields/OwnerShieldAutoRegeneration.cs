@@ -14,7 +14,7 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     private const float k_Interval = 2;
 
     /// <summary>
-    /// The component with the values of the equipment that players can buy, from the catalogue; null without a catalogue.
+    /// The catalogue's original of this equipment, with the values that players buy; null if no catalogue is loaded.
     /// </summary>
     public static OwnerShieldAutoRegeneration? Best =>
         ArtefactLibrary.DefinitionOf(ArtefactType.ShieldAutoRegeneration).GameObjectPrefab?.Original

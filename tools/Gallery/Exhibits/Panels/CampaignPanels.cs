@@ -17,7 +17,7 @@ namespace Ironvale.Gallery.Exhibits.Panels;
 /// <summary>The campaign of a player who has won some of its levels.</summary>
 public class PanelCampaign : PanelExhibit
 {
-    // The vehicle that players get for the last level on the campaign's first map.
+    // The reward for winning the last level on the campaign's first map.
     private const string Vehicle = "rhino";
 
     public override string About => "the island of the campaign";

@@ -33,8 +33,8 @@ public class parachute : RenderBase, ITouchBegan
     }
 
     /// <summary>
-    /// If there is a mark, leaves it, and hides the parachute's model if that is an object of its own. Called by the animation of
-    /// the collapsing parachute.
+    /// Leaves a mark on the ground if the parachute has one, and hides the parachute's model if that is an object of
+    /// its own. Called by the animation of the collapsing parachute.
     /// </summary>
     public void CreateDecal()
     {
