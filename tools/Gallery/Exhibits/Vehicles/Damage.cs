@@ -46,6 +46,8 @@ public class Damage : Exhibit
         var tank = BattleTank.Template.Place(at, Rotations.FromEuler(0, 140, 0));
         NetServer.Spawn(tank);
         tank.Require<LandVehicle>().vehicleID = vehicle;
+        // In a match, the game enables each tank that enters it.
+        tank.Require<LandVehicle>().Enable();
         var player = tank.Require<PlayerIdentity>();
         player.m_Color.Value = Color.FromRgb(paint);
         player.durability = 100;
