@@ -24,7 +24,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xE0481E)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 13.15f;
+    public override float SecondsBeforePicture => 13.25f;
 
     public override string About => "a tank that the player destroys, the coins for it, and the next shot";
 

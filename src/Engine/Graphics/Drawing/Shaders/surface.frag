@@ -67,7 +67,8 @@ vec3 worn(vec3 fresh)
     vec3 old = mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
     float soot = look(5).a;
     float sooty = patternFrom(look(0), onPattern * 0.35 + 0.2).a;
-    return mix(old, vec3(0.2, 0.165, 0.15), clamp(soot * 1.3 - 0.35 * (1.0 - sooty), 0.0, 0.9));
+    vec3 ash = mix(vec3(0.27, 0.25, 0.24), vec3(0.29, 0.19, 0.14), sooty);
+    return mix(old, ash, clamp(soot * 1.4 - 0.45 * (1.0 - sooty), 0.0, 0.8));
 }
 
 // Hot metal glows in large patches.

@@ -202,10 +202,10 @@ public sealed class Wreck : Component
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
         // The turret flies high enough to be seen apart from the hull and its own shadow, but not so far that it hits a house.
         var aside = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0));
-        var reach = Chance.Between(14.5f, 16);
+        var reach = Chance.Between(16, 17.5f);
         if (Probe.Sphere(Turret.Position, 1, aside, reach, 1 << GameLayers.Environment, out var wall, triggers: false))
             reach = MathF.Max(1, wall.Distance);
-        var rise = Chance.Between(9.9f, 10.7f);
+        var rise = Chance.Between(11, 11.6f);
         var flight = aside * (reach * Gravity / (2 * rise)) + Vector3.UnitY * rise;
         turret = new Path(
             Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + aside * reach) + 0.35f);

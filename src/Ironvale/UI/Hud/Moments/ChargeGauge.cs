@@ -63,7 +63,7 @@ public sealed class ChargeGauge : Component
         m_Track.Bend(k_radius, 0, 360);
         m_Left.Bend(k_radius, 180, 180 + 180 * share);
         m_Right.Bend(k_radius, 180, 180 - 180 * share);
-        m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, MathF.Sqrt(share));
+        m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, MathF.Min(1, 2 * share));
         ShowLanding(m_gun.GetFireTransform()!);
     }
 
