@@ -82,18 +82,22 @@ public class HudTests : ScreenTest
     }
 
     [Fact]
-    public void The_number_of_coins_stays_readable_while_many_coins_arrive()
+    public void The_number_of_coins_shines_while_many_coins_arrive_and_then_gets_its_colour_back()
     {
-        var brightest = 0f;
+        var usual = hud.m_tx_Medal.Color;
+        var dimmest = 1f;
         for (var coin = 0; coin < 40; coin++)
         {
             PlayerDataManager.Instance!.AddCurrency(1, "test", "", false);
             GameLoop.StepFor(0.04);
-            // At the first change the text blinks, which dims it for a moment.
-            if (coin > 10)
-                brightest = MathF.Max(brightest, hud.m_tx_Medal.Color.A);
+            // At the first change the text begins to blink, which dims it.
+            if (coin > 0)
+                dimmest = MathF.Min(dimmest, hud.m_tx_Medal.Color.A);
         }
-        Assert.InRange(brightest, 0.9f, 1);
+        Assert.Equal(1, dimmest);
+        Assert.NotEqual(usual, hud.m_tx_Medal.Color);
+        GameLoop.StepFor(1.2);
+        Assert.Equal(usual.B, hud.m_tx_Medal.Color.B, 3);
     }
 
     [Fact]

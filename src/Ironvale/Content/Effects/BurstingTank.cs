@@ -18,7 +18,7 @@ internal static class BurstingTank
 
     public static readonly ParticleSettings Core = Clouds.Fireball with
     {
-        Burst = 10,
+        Burst = 14,
         Lifetime = new(1.4f, 1.9f),
         Speed = new(0.5f, 2.4f),
         Radius = 0.9f,
@@ -70,13 +70,13 @@ internal static class BurstingTank
 
     public static readonly ParticleSettings Crust = Clouds.Smoke with
     {
-        Burst = 13,
+        Burst = 9,
         Lifetime = new(0.9f, 1.5f),
         Speed = new(3, 7.5f),
         Spread = 80,
         Drag = 4,
         Mesh = Lump,
-        Size = new(1.1f, 1.9f),
+        Size = new(0.9f, 1.5f),
         Acceleration = new(0.3f, 2, 0.1f),
         ColourOverLife = new(
             (0, Color.FromRgb(0x9A5428)),
@@ -92,7 +92,7 @@ internal static class BurstingTank
         Lifetime = new(1.5f, 1.7f),
         Size = new(10, 12),
         SizeOverLife = Curve.Line(0.8f, 1.1f),
-        ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.6f)), (0.5f, new(1, 0.55f, 0.2f, 0.34f)), (1, new(1, 0.35f, 0.1f, 0))),
+        ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.6f)), (0.4f, new(1, 0.55f, 0.2f, 0.2f)), (1, new(1, 0.35f, 0.1f, 0))),
     };
 
     /// <summary>A soft light over the lumps in the middle, which makes them look like one fire.</summary>

@@ -30,7 +30,7 @@ public static class CoinShower
             // At this rate, all coins have appeared before a passing tank has driven on.
             m_emissionRate = 25,
             m_collectDistance = 5,
-            m_victorDistance = 12,
+            m_victorDistance = 14,
             m_gravity = 12,
             m_ambientColor = new Color(1, 0.97f, 0.9f),
             m_specularBrightness = 27,

@@ -99,6 +99,7 @@ public static class MomentSigns
             m_Left = AddArc(gauge, 0.6f, Color.White),
             m_Right = AddArc(gauge, 0.6f, Color.White),
             m_Landing = AimMark.Landing,
+            m_Frame = AimMark.Frame,
             m_Ring = ring,
         });
     }

@@ -11,7 +11,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Shows the player's score, coins, rank, lives and selected secondary weapon. The texts blink when they change, and the icons of
-/// the lives and the weapon pulse.
+/// the lives and the weapon pulse. While coins arrive quickly, their number shines.
 /// </summary>
 public sealed partial class HUDPanel
 {
@@ -22,7 +22,15 @@ public sealed partial class HUDPanel
     private const float k_pulseScale = 1.5f;
     private const float k_pulseSeconds = 0.2f;
 
+    /// <summary>The seconds in which the shining number of coins gets its usual colour again.</summary>
+    private const float k_shineSeconds = 0.5f;
+
+    private static readonly Color s_shine = Color.FromRgb(0xFFD35C);
+
     private readonly Dictionary<Graphic, Tween> m_ListAnime = [];
+
+    private Color m_coinColour;
+    private Tween? m_shine;
 
     public Label m_tx_Score { get; set; } = null!;
 
@@ -85,7 +93,11 @@ public sealed partial class HUDPanel
 
     private void UpdateMedal(string userId, int coins)
     {
-        ChangeText(m_tx_Medal, Phrase.Of("Geral.Coin", coins));
+        var text = Phrase.Of("Geral.Coin", coins);
+        if (m_shine is { IsPlaying: true } || (m_ListAnime.TryGetValue(m_tx_Medal, out var blink) && blink.IsPlaying))
+            Shine(text);
+        else
+            ChangeText(m_tx_Medal, text);
         if (m_Results.m_Gains.Object.ActiveInTree)
             m_Results.m_Gains.ShowCoins(Earned().Coins);
     }
@@ -117,6 +129,22 @@ public sealed partial class HUDPanel
     {
         text.Phrase = value;
         Animate(text, static (tween, text) => Fade(Fade(tween, text, k_blinkAlpha), text, 1));
+    }
+
+    /// <summary>Shows a number of coins that changes again before the text has blinked, which would keep it dim.</summary>
+    private void Shine(Phrase coins)
+    {
+        m_tx_Medal.Phrase = coins;
+        m_ListAnime[m_tx_Medal].Pause();
+        if (m_shine is null)
+        {
+            m_coinColour = m_tx_Medal.Color.WithAlpha(1);
+            m_shine = Tween.Of(m_tx_Medal)
+                .Wait(k_shineSeconds)
+                .To(() => m_tx_Medal.Color, colour => m_tx_Medal.Color = colour, m_coinColour, k_shineSeconds);
+        }
+        m_tx_Medal.Color = s_shine;
+        m_shine.Restart();
     }
 
     private void Pulse(Graphic icon) => Animate(

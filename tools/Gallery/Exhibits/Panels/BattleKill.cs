@@ -22,7 +22,7 @@ public class BattleKill : BattleMoments
     private const string k_map = "LanternBay";
 
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
-        [("Valentina", "grizzly", Color.FromRgb(0xE0481E)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
+        [("Valentina", "rhino", Color.FromRgb(0xE0481E)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
     public override float SecondsBeforePicture => 13.25f;
 
@@ -67,9 +67,9 @@ public class BattleKill : BattleMoments
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, 2.7f, -39.6f, 98);
-        Put(first, 5.8f, -50.7f, 175);
-        Put(second, 15, -49.9f, 294);
+        Put(Own, 2.7f, -37.2f, 98);
+        Put(first, 3.7f, -51.1f, 355);
+        Put(second, 14.6f, -49.9f, 294);
         // The battle goes on as if the gun at the nearby guard post had been destroyed earlier.
         foreach (var gun in Scenes.FindAll<mg_stand>())
             Util.RemoveNetworkInstance(gun.Object);
@@ -83,7 +83,7 @@ public class BattleKill : BattleMoments
         view.SetStartPositionAndSize();
         view.Enabled = false;
         // The map's edge lies outside this picture.
-        view.Position += 2.3f * view.Object.Up - 2.7f * view.Object.Right;
+        view.Position += 1.9f * view.Object.Up - 2.4f * view.Object.Right;
         // Meanwhile the dust around the tanks settles.
         yield return Wait.Seconds(1.2);
         Click(first.m_Instance.Position);

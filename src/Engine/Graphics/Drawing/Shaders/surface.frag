@@ -58,24 +58,24 @@ vec3 camouflaged(vec3 plain)
     return mix(plain, tint * surface.rgb, surface.a * painted);
 }
 
-// The more opaque a part of the pattern of scratches is, the less wear it needs to show. Soot forms larger, softer patches, so
-// that a vehicle's shape stays clear from afar.
+// The more opaque a part of the pattern of scratches is, the less wear it needs to show. Soot forms larger patches with clear
+// edges and darkens the paint between them. Tracks and wheels become evenly dark, so that a vehicle's shape stays clear from afar.
 vec3 worn(vec3 fresh)
 {
     float wear = look(3).a;
     vec4 scratch = patternFrom(look(0), onPattern);
     vec3 old = mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
     float soot = look(5).a;
-    float sooty = patternFrom(look(0), onPattern * 0.35 + 0.2).a;
-    vec3 ash = mix(vec3(0.27, 0.25, 0.24), vec3(0.29, 0.19, 0.14), sooty);
-    return mix(old, ash, clamp(soot * 1.4 - 0.45 * (1.0 - sooty), 0.0, 0.8));
+    float sooty = patternFrom(look(0), onPattern * 0.6 + 0.2).a;
+    float burnt = smoothstep(1.0 - soot, 1.2 - soot, sooty) * painted;
+    return mix(old * (1.0 - 0.5 * soot), vec3(0.2, 0.17, 0.16), 0.85 * burnt);
 }
 
-// Hot metal glows in large patches.
+// Hot metal glows in patches.
 vec3 embers()
 {
-    float heat = look(6).a * smoothstep(0.35, 1.0, patternFrom(look(0), onPattern * 0.3 + 0.4).a);
-    return vec3(0.6, 0.1, 0.01) * heat;
+    float heat = look(6).a * painted * smoothstep(0.5, 1.0, patternFrom(look(0), onPattern * 0.5 + 0.4).a);
+    return vec3(0.35, 0.04, 0.01) * heat;
 }
 #endif
 

@@ -9,16 +9,16 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed partial class CoinParty
 {
-    private const float k_flightSeconds = 0.85f;
+    private const float k_flightSeconds = 0.8f;
 
-    /// <summary>Seconds between two coins that leave, so that they don't cover each other on their way.</summary>
-    private const float k_betweenCoins = 0.045f;
+    /// <summary>Seconds between two coins that leave, so that they form a line instead of covering each other.</summary>
+    private const float k_betweenCoins = 0.058f;
 
     /// <summary>The height of the flight's arc, in metres.</summary>
-    private const float k_arc = 2.6f;
+    private const float k_arc = 0.8f;
 
     /// <summary>How far a coin swerves to one side, in metres. The next one swerves to the other.</summary>
-    private const float k_swerve = 0.55f;
+    private const float k_swerve = 0.5f;
 
     /// <summary>The height in metres above the tank's position at which the coin disappears.</summary>
     private const float k_tankHeight = 1.2f;
@@ -72,11 +72,11 @@ public sealed partial class CoinParty
         var way = (coin.CollectedFrom - tank) with { Y = 0 };
         var goal = tank + Vector3.UnitY * k_tankHeight + way * MathF.Min(1, k_tankRadius / MathF.Max(way.Length(), 0.01f));
         // The coins fly side by side, and not all equally high.
-        var arc = k_arc * (1 + 0.25f * MathF.Sin(slot));
+        var arc = k_arc * (1 + 0.1f * MathF.Sin(slot));
         var side = slot % 2 == 0 ? -k_swerve : k_swerve;
         var swerve = Vectors.AlongGround(new Vector3(way.Z, 0, -way.X)) * (side * MathF.Sin(MathF.PI * share));
         // The coin leaves the fire of a wreck fast, so that most of the flying coins are visible.
-        particle.Position = Vector3.Lerp(coin.CollectedFrom, goal, share * (1.5f - 0.5f * share))
+        particle.Position = Vector3.Lerp(coin.CollectedFrom, goal, share * (1.2f - 0.2f * share))
             + Vector3.UnitY * (4 * arc * share * (1 - share)) + swerve;
         particle.Turn = k_facingTurn + k_wobble * MathF.Sin(MathF.Tau * share);
         particle.Size = m_coinSystem.Settings.Size.Max * (1 + MathF.Min(1, 4 * share)) * MathF.Min(1, 5 * (1 - share));

@@ -27,7 +27,7 @@ internal sealed class BayScenery(Site site)
             (41, 42.5f, 120)),
         .. On(
             Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38, -34, 0), (38, -44, 0), (16, 50, 20), (-6, 44, 100),
-            (40, -10, 90), (-1, -52, 30)),
+            (40, -10, 90), (-2.9f, -49.4f, 30)),
         .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46, -8, 30), (34, 38, 10)),
         .. On(Cover.Crates, (-8, 11.5f, 10), (-4, -35, 30), (14, -5, 15)),
         .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (0, -29.7f, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
@@ -53,7 +53,7 @@ internal sealed class BayScenery(Site site)
             site.Put(VillageThings.Lamp, x, z);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
         [
-            (-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f), (-6, 20), (9, -44.5f), (17, -51),
+            (-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f), (-6, 20), (12.2f, -44.3f), (17, -51),
         ])
             site.Put(VillageThings.Cask, x, z);
         // The market stalls.

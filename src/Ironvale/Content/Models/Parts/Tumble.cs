@@ -20,12 +20,19 @@ internal readonly record struct Tumble(float Spin, Vector3 Across)
     /// <param name="flight">The velocity at the beginning of the flight.</param>
     public static Tumble From(Vector3 gun, Vector3 flight)
     {
-        var away = Vector3.Normalize(flight with { Y = 0 });
-        var right = Camera.Main?.Object.Right ?? away;
-        var goal = away + 2 * MathF.CopySign(1, Vector3.Dot(away, right)) * right;
+        var goal = AcrossScreen(Vector3.Normalize(flight with { Y = 0 }), 2);
         var turn = Numbers.AngleBetween(HeadingOf(gun), HeadingOf(goal));
         // The turret turns the long way round.
         return new Tumble(turn - MathF.CopySign(360, turn), Vector3.Cross(goal, Vector3.UnitY));
+    }
+
+    /// <summary>Bends a horizontal direction towards the left or right of the screen, whichever is nearer.</summary>
+    /// <param name="direction">The direction, with the length 1.</param>
+    /// <param name="share">How strongly the direction is bent; 0 leaves it as it is.</param>
+    public static Vector3 AcrossScreen(Vector3 direction, float share)
+    {
+        var right = Camera.Main?.Object.Right ?? direction;
+        return Vector3.Normalize(direction + share * MathF.CopySign(1, Vector3.Dot(direction, right)) * right);
     }
 
     /// <summary>Returns the rotation since the beginning of the flight.</summary>

@@ -53,7 +53,7 @@ public sealed class Wreck : Component
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
     private static readonly int _DestructUV = PropertySet.Id(nameof(_DestructUV));
     private static readonly int _Heat = PropertySet.Id(nameof(_Heat));
-    private static readonly Color Char = Color.FromRgb(0x6E6660);
+    private static readonly Color Char = Color.FromRgb(0x857A72);
 
     // Wrecks have a random source of their own. They exist only on devices with a window, so they must not influence what else
     // happens in a match.
@@ -78,6 +78,8 @@ public sealed class Wreck : Component
         var parts = wreck.Add<Wreck>();
         parts.Turret = new SceneObject("Turret", wreck);
         new SceneObject("Trail", parts.Turret).Add(new ParticleSystem { Settings = Trail });
+        parts.Hole = new SceneObject("Hole", wreck);
+        parts.Hole.Add(new MeshRenderer { Mesh = TornRing.Mesh });
         for (var i = 0; i < MostParts; i++)
         {
             parts.Shown.Add(new SceneObject("Part", wreck).Add<MeshRenderer>(static part =>
@@ -121,6 +123,9 @@ public sealed class Wreck : Component
 
     /// <summary>The object that carries the parts that fly off.</summary>
     public SceneObject Turret { get; set; } = null!;
+
+    /// <summary>What remains on the hull where the turret was.</summary>
+    public SceneObject Hole { get; set; } = null!;
 
     /// <summary>The fire with its smoke.</summary>
     public SceneObject Fire { get; set; } = null!;
@@ -200,12 +205,13 @@ public sealed class Wreck : Component
         var drift = falls ? SpeedOf(look.Object.Root) with { Y = 0 } : default;
         hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
-        // The turret flies high enough to be seen apart from the hull and its own shadow, but not so far that it hits a house.
-        var aside = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0));
-        var reach = Chance.Between(16, 17.5f);
+        // The turret flies high and mostly across the screen, so that it is seen apart from the hull and its own shadow, but not so
+        // far that it hits a house.
+        var aside = Tumble.AcrossScreen(Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0)), 1);
+        var reach = Chance.Between(11, 12);
         if (Probe.Sphere(Turret.Position, 1, aside, reach, 1 << GameLayers.Environment, out var wall, triggers: false))
             reach = MathF.Max(1, wall.Distance);
-        var rise = Chance.Between(11, 11.6f);
+        var rise = Chance.Between(9, 9.6f);
         var flight = aside * (reach * Gravity / (2 * rise)) + Vector3.UnitY * rise;
         turret = new Path(
             Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + aside * reach) + 0.35f);
@@ -218,6 +224,14 @@ public sealed class Wreck : Component
     /// <param name="part">The part that flies off; null if none does.</param>
     private void Show(SceneObject model, SceneObject? part)
     {
+        // A falling aircraft has lost its rotor, which leaves no hole.
+        Hole.Active = part is not null && hasCrashed;
+        if (part is not null)
+        {
+            Hole.Position = part.Position;
+            var width = part.Get<MeshRenderer>()?.Mesh?.Bounds.Size.X ?? TornRing.Width;
+            Hole.LocalScale = new Vector3(MathF.Min(1, width / TornRing.Width));
+        }
         var used = 0;
         foreach (var mesh in model.GetAllInTree<MeshRenderer>(includeInactive: true))
         {
@@ -245,7 +259,7 @@ public sealed class Wreck : Component
         for (var i = 0; i < MostParts; i++)
         {
             Shown[i].Paint = Color.Lerp(coats[i], Char, charred);
-            Shown[i].Properties.Set(_Soot, 0.5f + 0.5f * charred);
+            Shown[i].Properties.Set(_Soot, isAfloat ? 0.4f : 0.65f + 0.1f * charred);
             Shown[i].Properties.Set(_Heat, isAfloat ? 0 : heat);
         }
     }

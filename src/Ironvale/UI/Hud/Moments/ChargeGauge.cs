@@ -15,8 +15,8 @@ public sealed class ChargeGauge : Component
     private const float k_lift = 0.12f;
     private const float k_clear = 0.85f;
 
-    /// <summary>The size of the landing mark when the shot will hit an enemy, so that the mark frames the enemy.</summary>
-    private const float k_frame = 1.65f;
+    /// <summary>A shot that would land this number of metres before the middle of an enemy still hits it.</summary>
+    private const float k_hull = 1.5f;
 
     private static readonly Color s_weak = Color.FromRgb(0xFFF6DC);
     private static readonly Color s_strong = Color.FromRgb(0xFF8A2C);
@@ -24,6 +24,7 @@ public sealed class ChargeGauge : Component
     private Shooting m_gun = null!;
     private PlayerIdentity m_player = null!;
     private SceneObject? m_landing;
+    private Mesh? m_cross;
 
     /// <summary>The dark circle on which the arcs close.</summary>
     public Line m_Track { get; set; } = null!;
@@ -37,6 +38,9 @@ public sealed class ChargeGauge : Component
 
     /// <summary>The template of the mark where the shot would land.</summary>
     public Template m_Landing { get; set; } = null!;
+
+    /// <summary>The shape of that mark when the shot will hit an enemy, so that the mark frames the enemy.</summary>
+    public Mesh m_Frame { get; set; } = null!;
 
     protected override void OnCreated()
     {
@@ -92,15 +96,20 @@ public sealed class ChargeGauge : Component
         var shot = m_gun.laying.Lay(muzzle, m_gun.currentLaunchForce, enemy is null ? null : place);
         var speed = shot.Force + Vector3.Dot(m_gun.OwnSpeed, shot.Forward);
         var distance = PhysicsUtil.LaunchOblique_DistanceX(speed, shot.Forward, shot.Start.Y, ground);
-        if (enemy is not null)
-            distance = MathF.Min(distance, Vector2.Distance(new(shot.Start.X, shot.Start.Z), new(place.X, place.Z)));
+        var toEnemy = enemy is null
+            ? float.PositiveInfinity
+            : Vector2.Distance(new(shot.Start.X, shot.Start.Z), new(place.X, place.Z));
+        var hits = distance > toEnemy - k_hull;
+        distance = MathF.Min(distance, toEnemy);
         var at = (shot.Start + Vector3.Normalize(shot.Forward with { Y = 0 }) * distance) with { Y = ground };
         var above = at + Vector3.UnitY * 12;
         if (Probe.Ray(above, -Vector3.UnitY, 30, 1 << GameLayers.Ground, out var hit, triggers: false))
             at = hit.Point;
         // The bars stand diagonally, so that a tank on the mark doesn't hide them.
         m_landing.SetPose(at + Vector3.UnitY * k_lift, Object.Rotation * Rotations.FromEuler(0, 45, 0));
-        m_landing.LocalScale = enemy is null ? Vector3.One : new Vector3(k_frame, 1, k_frame);
+        var bars = m_landing.GetInTree<MeshRenderer>()!;
+        m_cross ??= bars.Mesh;
+        bars.Mesh = hits ? m_Frame : m_cross;
         m_landing.Active = true;
     }
 }
