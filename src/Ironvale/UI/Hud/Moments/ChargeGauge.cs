@@ -107,7 +107,7 @@ public sealed class ChargeGauge : Component
             at = hit.Point;
         // The bars stand diagonally, so that a tank on the mark doesn't hide them.
         m_landing.SetPose(at + Vector3.UnitY * k_lift, Object.Rotation * Rotations.FromEuler(0, 45, 0));
-        var bars = m_landing.GetInTree<MeshRenderer>()!;
+        var bars = m_landing.GetInTree<MeshRenderer>(includeInactive: true)!;
         m_cross ??= bars.Mesh;
         bars.Mesh = hits ? m_Frame : m_cross;
         m_landing.Active = true;
