@@ -46,7 +46,7 @@ public sealed class Career : Measurement
                 life.Play(sample);
         }
         Report("share of the coins that goes into repairs", 100 * lives.Average(static life => life.ShareOfRepairs), "%");
-        Report("in the first 20 matches he buys", lives.Average(static life => life.EarlyPurchases), "things");
+        Report("in the first 20 matches the player buys", lives.Average(static life => life.EarlyPurchases), "things");
         Report("and lacks the coins for a repair after", lives.Average(static life => life.Unrepaired), "of them");
         Console.WriteLine("  half of all such players have, after so many matches and hours:");
         var steps = lives.SelectMany(static life => life.Steps).GroupBy(static step => step.What);

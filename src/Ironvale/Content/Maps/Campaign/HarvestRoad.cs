@@ -28,12 +28,20 @@ public sealed class HarvestRoad : LanternBay.LanternBay
         Stage.Place(
             land.On(34, 0),
             "Stage.RoadRaiders",
-            new StageKillLimit { m_KillsForSuccess = 6 },
+            new StageKillLimit { m_KillsForSuccess = 7 },
             Company.PlaceTargets(
                 new Squad(SoldierType.Terrorist, 3, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },
                 new Squad(SoldierType.Terrorist, 3, land.On(16, 4)) { Area = new Rect(6, -6, 30, 18) }),
-            new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.3f, Hunts = true, IsTarget = false, After = 10 }
-                .Place(land));
+            // The player can run over soldiers, but has to fire at this tank.
+            new Guard("hornet", 50, 14, 250)
+            {
+                Health = 0.5f,
+                Pace = 0.3f,
+                Hunts = true,
+                IsTarget = false,
+                IsStageTarget = true,
+                After = 10,
+            }.Place(land));
         Stage.Place(
             land.On(36, 26),
             "Stage.MillRing",

@@ -23,8 +23,8 @@ public sealed class TheWorks : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        new Guard("armorcar", 22, 20, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
-        new Guard("hornet", 46, 14, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
+        new Guard("armorcar", 22, 20, 30) { Health = 0.4f, Pace = 0.15f }.Place(land);
+        new Guard("hornet", 46, 14, 30) { Health = 0.4f, Pace = 0.15f }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
         Opening.At(land.On(12, -47));
         Stage.Place(land.On(30, 20), "Stage.CanalTanks", new TargetNpcKillLimit { m_KillsForSuccess = 2 });
@@ -32,15 +32,15 @@ public sealed class TheWorks : Emberworks.Emberworks
             land.On(44, -12),
             "Stage.WorksGuns",
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Emplacement(RocketLauncher.Small, (45, -36, 10), (40, -24, 30)) { IsTarget = true, Pace = 0.3f, Health = 0.6f }
+            new Emplacement(RocketLauncher.Small, (45, -36, 10), (40, -24, 30)) { IsTarget = true, Pace = 0.2f, Health = 0.4f }
                 .Place(land),
-            new Guard("boar", 46, -27, 20) { Health = 0.5f, Pace = 0.15f }.Place(land));
+            new Guard("boar", 46, -27, 20) { Health = 0.4f, Pace = 0.15f }.Place(land));
         Stage.Place(
             land.On(8, -30),
             "Stage.YardTanks",
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.5f, Pace = 0.15f }.Place(land),
-            new Guard("armorcar", -12, -40, 60) { Health = 0.5f, Pace = 0.15f, Hunts = true }.Place(land),
+            new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.4f, Pace = 0.15f }.Place(land),
+            new Guard("armorcar", -12, -40, 60) { Health = 0.4f, Pace = 0.15f, Hunts = true }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(20, -47)) { Area = new Rect(-4, -52, 36, 26) }));
         var last = Stage.Place(
             land.On(12, -47),
