@@ -14,7 +14,7 @@ public sealed class Payday : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("PaydayRules", static () =>
     [
-        new CoinCollection { m_CollectionLimit = 160, reward = LevelRules.Coins(550) },
+        new CoinCollection { m_CollectionLimit = 200, reward = LevelRules.Coins(550) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
         LevelRules.InTime(180, 220),
     ]);
@@ -39,8 +39,8 @@ public sealed class Payday : Emberworks.Emberworks
     {
         Mind = GameTrees.Looter,
         Sight = 16,
-        Health = 0.3f,
-        Pace = 0.5f,
+        Health = 0.4f,
+        Pace = 0.6f,
         IsTarget = false,
     };
 
