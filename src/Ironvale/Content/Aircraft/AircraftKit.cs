@@ -11,6 +11,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Aircraft;
 
@@ -75,16 +76,21 @@ internal static class AircraftKit
         });
     }
 
-    public static Shooting AddGun(SceneObject aircraft, Weapon weapon, float perSecond, float force) => aircraft.Add(new Shooting
+    public static Shooting AddGun(SceneObject aircraft, Weapon weapon, float perSecond, float force)
     {
-        weapon = weapon,
-        firesPerSecond = perSecond,
-        minLaunchForce = force,
-        maxLaunchForce = force,
-        maxChargeTime = 0.1f,
-        retreat = 0,
-        m_ShootingAudio = AddVoice(aircraft, weapon.ToString()),
-    });
+        if (aircraft.Get<ArmedEnemyOutline>() is null)
+            aircraft.Add<ArmedEnemyOutline>();
+        return aircraft.Add(new Shooting
+        {
+            weapon = weapon,
+            firesPerSecond = perSecond,
+            minLaunchForce = force,
+            maxLaunchForce = force,
+            maxChargeTime = 0.1f,
+            retreat = 0,
+            m_ShootingAudio = AddVoice(aircraft, weapon.ToString()),
+        });
+    }
 
     /// <summary>Adds a rotor: blades with yellow tips, and a faint disc around them.</summary>
     public static SceneObject AddRotor(

@@ -10,6 +10,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Net;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Soldiers;
 
@@ -83,6 +84,7 @@ public static class Infantryman
             turnSpeed = 300,
             m_weapons = [.. HandWeapons.All.Select(weapon => Mount(soldier, hand, weapon))],
         });
+        soldier.Add<ArmedEnemyOutline>();
     });
 
     private static WeaponSoldier Mount(SceneObject soldier, SceneObject hand, HandWeapon weapon) => new(

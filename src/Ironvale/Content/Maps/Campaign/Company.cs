@@ -59,9 +59,6 @@ internal static class Company
     {
         var camp = squad.Place();
         camp.SetParent(company);
-        NetworkSpawnSoldierAtPoint[] spawners = [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
-        foreach (var spawner in spawners)
-            spawner.onSpawn.Add(static soldier => UnitOutline.Show(soldier, isEnemy: true));
-        return spawners;
+        return [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
     }
 }

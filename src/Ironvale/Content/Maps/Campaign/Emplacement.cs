@@ -10,6 +10,7 @@ using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Net;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Maps.Campaign;
 
@@ -93,7 +94,6 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     {
         // The player can win only if all such targets are destroyed, so each counts whatever destroys it.
         (what.Get<TargetNpc>() ?? what.Add<TargetNpc>()).isPrimaryObjective = true;
-        UnitOutline.Show(what, isEnemy: true);
         MissionArrow.Follow(what.Require<HealthCustom>());
     }
 }

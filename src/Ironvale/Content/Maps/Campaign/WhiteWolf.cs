@@ -71,7 +71,6 @@ public sealed class WhiteWolf : Frostmere.Frostmere
         {
             if (helicopter.Get<TargetBos>() is null)
                 helicopter.Add<TargetBos>();
-            UnitOutline.Show(helicopter, isEnemy: true);
             // The arrow appears with the stage to which it belongs. An old arrow may be left from an earlier attempt.
             mark.Alive()?.Destroy();
             mark = MissionArrow.Follow(helicopter.Require<HealthCustom>()).Object;

@@ -2,13 +2,12 @@ using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Infantry;
-using Ironvale.UI.Hud;
 
-namespace Ironvale.Content.Maps.Campaign;
+namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Outlines soldiers, lorries and other units of a level in the colour of enemies or friends, and colours their health bars. Tanks
-/// have <see cref="OwnTankMark"/> for that.
+/// Outlines lorries and other units in the colour of enemies or friends, and colours their health bars. Tanks have
+/// <see cref="OwnTankMark"/> for that, and other armed units <see cref="ArmedEnemyOutline"/>.
 /// </summary>
 internal static class UnitOutline
 {
