@@ -84,7 +84,8 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     public void OnTouchEnded(Touch touch)
     {
-        if (!isServer || mineActivation || IsLit)
+        // A tank that backs over the mine's body and stays beside it hasn't left the mine yet.
+        if (!isServer || mineActivation || IsLit || (m_SphereCollider is { } zone && touch.Own != zone))
             return;
         // The vehicle's first collider is that of its hull. The turret's may leave the mine a moment later.
         var root = touch.Other.Entity;

@@ -23,6 +23,8 @@ public static class MineTemplates
     private static readonly Material Idle = new("armed mine") { Colour = Color.FromRgb(0xFFB23D), Emission = 0.7f };
     private static readonly Material Alarm = new("mine about to go off") { Colour = Color.FromRgb(0xFF3B2A), Emission = 1 };
 
+    private static readonly Color OwnRing = Color.FromRgb(0xFF4A2E);
+
     private static readonly AnimationGraph Blinking = new AnimationGraph("blinking mine")
         .State("Blink", new Clip("blink", 1.1f, loops: true)
             .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
@@ -76,7 +78,7 @@ public static class MineTemplates
         });
         zone.Object.Add(new ContinuousDetector { m_Explosion = explosion });
         var lamp = new SceneObject(Lamp, mine) { LocalPosition = new(0, height, 0) };
-        return mine.Add(new MineActivation
+        var activation = mine.Add(new MineActivation
         {
             m_Explosion = explosion,
             m_SphereCollider = zone,
@@ -96,6 +98,13 @@ public static class MineTemplates
             m_BeepClip = ItemSounds.Beep,
             m_SoundFadeEfect = 0.2f,
         });
+        var ring = new SceneObject("Ring", mine) { LocalPosition = new(0, 0.06f, 0) };
+        ring.Add(new OwnMineRing
+        {
+            m_Mine = activation,
+            m_Line = ring.Add(new Line { Colour = OwnRing, Width = 0.22f, IsOnGround = true, Enabled = false }),
+        });
+        return activation;
     }
 
     private static void AddMagnet(SceneObject mine, float speed, float range)

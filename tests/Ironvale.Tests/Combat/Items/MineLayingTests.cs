@@ -8,6 +8,7 @@ using Ironvale.Content.Vehicles;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
@@ -30,11 +31,14 @@ public class MineLayingTests : BattleTest
         });
         Serve(withClient: true);
         var tank = BattleTank.Template.Place(prepare: static one => one.Require<LandVehicle>().m_PrefabRender = Badger.Model);
-        NetServer.Spawn(tank);
+        NetServer.SetPlayer(NetServer.LocalConnection!, 0, tank);
         var vehicle = tank.Require<LandVehicle>();
         vehicle.Enable();
         GameLoop.StepFor(0.5);
 
+        var told = new List<string>();
+        kvPlayerPrefs.HasLaidMine = false;
+        Log.Written += Note;
         var weapons = tank.Require<SecondaryWeapon>();
         weapons.AddSecondaryWeapon(new TankTypeDefinition(), [ArtefactLibrary.Instance!.GetDataForId(kind)]);
         Assert.True(weapons.Laucher());
@@ -44,5 +48,13 @@ public class MineLayingTests : BattleTest
         vehicle.m_MovementInputValue = 1;
         GameLoop.StepFor(0.6);
         Assert.Equal((true, false), (mine.mineActivation, mine.m_Explosion.exploded));
+
+        // A ring shows the player's own mine, and the first one comes with a warning.
+        Assert.True(mine.Object.GetInTree<OwnMineRing>()!.m_Line.Enabled);
+        Assert.True(weapons.Laucher());
+        Log.Written -= Note;
+        Assert.Single(told, static text => text.Contains(Strings.GetValue("Geral.OwnMineHurts")));
+
+        void Note(string text, string stackTrace, LogKind kindOfEntry) => told.Add(text);
     }
 }

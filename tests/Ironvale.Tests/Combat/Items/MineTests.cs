@@ -73,6 +73,18 @@ public class MineTests : BattleTest
     }
 
     [Fact]
+    public void A_mine_stays_asleep_while_its_owner_backs_onto_it_and_a_little_forward_again()
+    {
+        var mine = Lay(MineTemplates.TankMine);
+        foreach (var place in (Vector3[])[default, Behind + Vector3.UnitZ, default])
+        {
+            owner.Position = place;
+            GameLoop.StepFor(0.5);
+        }
+        Assert.False(mine.mineActivation);
+    }
+
+    [Fact]
     public void A_vehicle_that_stood_there_before_the_mine_was_armed_sets_it_off()
     {
         var mine = Lay(MineTemplates.TankMine);
