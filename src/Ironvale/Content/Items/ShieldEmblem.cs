@@ -23,9 +23,8 @@ public static class ShieldEmblem
     private static Mesh BuildField()
     {
         var b = Add(new MeshBuilder().Plain(0x2E9BE0), 0.22f, 0.8f);
-        return b.Plain(0xE9F8FF).Box(new(0, 0.72f, 0), new(0.26f, 0.66f, 0.12f), 0.02f)
-            .Box(new(0, 0.78f, 0), new(0.26f, 0.12f, 0.5f), 0.02f)
-            .Build("shield field");
+        // A boss, and not a cross, because the item doesn't repair.
+        return b.Plain(0xE9F8FF).Ball(new(0, 0.76f, 0), 0.22f).Build("shield field");
     }
 
     private static MeshBuilder Add(MeshBuilder b, float width, float size) =>
