@@ -16,9 +16,10 @@ namespace Ironvale.Tests.Match;
 public class MessagesTests : MatchTest
 {
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_message_fades_while_it_lies_over_a_tank(bool isOwn)
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_message_fades_while_it_lies_over_a_tank(bool isOwn, bool isPlayer)
     {
         StartMatch("FreeForAll");
         WindowsManager.Toast("somebody destroyed somebody", 60);
@@ -27,6 +28,9 @@ public class MessagesTests : MatchTest
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
         var tank = isOwn ? Own : Bots.First();
+        // The enemies of a level are no players.
+        if (!isPlayer)
+            GameManager.s_Tanks.Remove(tank);
         var home = tank.m_Instance.Position;
         Put(tank, plate.Require<UiRect>().ScreenArea.Centre);
         GameLoop.StepFor(0.3);

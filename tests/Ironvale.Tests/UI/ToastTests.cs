@@ -93,6 +93,18 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_wait_until_the_player_has_left_the_crates()
+    {
+        Windows.ChangeToDailyReward(0, showVideoReward: false);
+        WindowsManager.Toast("by the way", 4);
+        GameLoop.StepFor(3);
+        Assert.Empty(Shown);
+        Windows.BackToMainPanel();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(["by the way"], Shown);
+    }
+
+    [Fact]
     public void Messages_wait_while_a_box_or_dialog_is_open()
     {
         WindowsManager.Toast("by the way", 8);

@@ -108,7 +108,7 @@ public sealed partial class WindowsManager
     private bool IsTaken(int step)
     {
         var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
-        var lowest = new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_toastSize * scale);
+        var lowest = new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_smallSize * scale);
         var usual = lowest with { Height = k_usualHeight * scale };
         return FadesOverTank.IsTankIn(lowest, orOther: true)
             || HUDPanel.Instance?.MessageArea?.Overlaps(usual) == true

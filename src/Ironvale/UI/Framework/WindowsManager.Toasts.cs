@@ -10,6 +10,9 @@ public sealed partial class WindowsManager
 {
     private const float k_toastSize = 40;
 
+    // The height of the two lines about an achievement in a match, where messages must cover as little as possible.
+    private const float k_smallSize = 52;
+
     private ToastColumn? m_toasts;
 
     /// <summary>The rectangle from whose middle the rows rise. Its first child is the column.</summary>
@@ -72,9 +75,9 @@ public sealed partial class WindowsManager
     public void DisplayMessageAchievement(string description, Texture? picture, bool isPartial)
     {
         if (isPartial)
-            Toast(description, 4, 60, picture, null, ignoreRepeat: false);
+            Toast(description, 4, Toasts.IsAside ? k_smallSize : 60, picture, null, ignoreRepeat: false);
         else
-            Toast(description, 8, 80, picture, m_AchievementClip, ignoreRepeat: false);
+            Toast(description, 8, Toasts.IsAside ? k_smallSize : 80, picture, m_AchievementClip, ignoreRepeat: false);
     }
 
     private static void onJoystickPlayerLost(object? payload)

@@ -75,8 +75,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     private bool IsBoxOpen => AnyModalActive() || m_BlockMes is { Object.Active: true }
         || IsMenssageOnTop(currentPanel) && currentPanel != m_RSSPanel;
 
-    /// <summary>Whether a celebration is shown, which messages must not cover.</summary>
-    private bool IsCelebrating => currentPanel is { } panel && (panel == m_LevelUpPanel || panel == m_UIBonusPanel);
+    /// <summary>Whether a celebration or a choice of crates is shown, which messages must not cover.</summary>
+    private bool IsCelebrating =>
+        currentPanel is { } panel && (panel == m_LevelUpPanel || panel == m_UIBonusPanel || panel == m_DailyReward);
 
     protected override void OnCreated()
     {

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -25,7 +26,7 @@ public sealed class FadesOverTank : Component
     private UiRect m_rect = null!;
 
     /// <summary>
-    /// Whether the object also fades over the tanks of other players and bots, so that their names stay readable, and over the
+    /// Whether the object also fades over all other vehicles, so that their names stay readable, and over the
     /// points that appear for a kill.
     /// </summary>
     public bool m_OverOthers { get; set; }
@@ -59,17 +60,18 @@ public sealed class FadesOverTank : Component
 
     /// <summary>Whether the tank of this device's player, with its health bar and name, is in an area of the screen.</summary>
     /// <param name="area">The area in pixels from the lower left corner.</param>
-    /// <param name="orOther">Whether to check the tanks of other players and bots too.</param>
+    /// <param name="orOther">Whether to check all other vehicles too.</param>
     public static bool IsTankIn(Rect area, bool orOther)
     {
         foreach (var tank in GameManager.s_Tanks)
         {
-            var isOwn = tank.m_PlayerIdentity is { IsLocalPlayer: true };
-            if ((isOwn || orOther) && tank is { IsAlive: true, m_Instance.ActiveInTree: true }
-                && IsIn(area, tank.m_Instance.Position, isOwn ? k_room : k_othersRoom))
+            if (tank is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true, m_Instance.ActiveInTree: true }
+                && IsIn(area, tank.m_Instance.Position))
                 return true;
         }
-        return false;
+        // The enemies of a level are no players, so only this list has them.
+        return orOther && GameManager.s_Vehicles.Exists(vehicle =>
+            vehicle.ActiveInTree && vehicle.Get<HealthCustom>()?.IsDeath() == false && IsIn(area, vehicle.Position, k_othersRoom));
     }
 
     /// <summary>Whether an object of the size of a tank is in an area of the screen.</summary>
