@@ -93,6 +93,22 @@ public class ImpactTests : BattleTest
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    public void A_wide_stall_does_not_stand_where_vehicles_drive_through_it(float turn)
+    {
+        Spawn(static ground => ground.Add(new BoxCollider { Size = new Vector3(200, 2, 200) }), -Vector3.UnitY);
+        var stall = new LooseProp([], new Vector3(2.6f, 2, 1.5f), 80, Substance.Wood)
+            .Place(default, Rotations.FromEuler(0, turn, 0), look: null);
+        new SceneObject("poolScene").Add<Pool>();
+        GameLoop.StepFor(1.1);
+        Car(new Vector3(0, 0.6f, -4), 900, 4, "vehicles");
+        GameLoop.StepFor(5);
+        Assert.Equal(Layers.Number("dead"), stall.Layer);
+        Assert.InRange(stall.Up.Y, -0.2f, 0.2f);
+    }
+
+    [Theory]
     [InlineData(1, 0, false)]
     [InlineData(2.5f, 0, true)]
     [InlineData(1, 2, true)]

@@ -130,7 +130,7 @@ internal static class Landmarks
         b.Home().Plain(0x3F7FA0).Cylinder(new(0, 0.3f, 0), new(0, 0.5f, 0), 0.95f, sides: 12);
         b.Plain(Wood).BothSides(static side => side.Box(new(1.05f, 1.4f, 0), new(0.18f, 2, 0.18f), 0.03f));
         return b.Cylinder(new(-1.1f, 1.9f, 0), new(1.1f, 1.9f, 0), 0.12f, sides: 6)
-            .Gable(new(0, 2.3f, 0), new(2, 2.4f), 0.9f, 0xB84A36, Wood)
+            .Gable(new(0, 2.3f, 0), new(1.6f, 1.3f), 0.75f, 0xB84A36, Wood)
             .Build("well");
     }
 
