@@ -6,6 +6,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
@@ -63,6 +64,24 @@ public class CampaignUnitTests : MatchTest
         GameManager.Instance.HandlePlayAgain();
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         Assert.Empty(Scenes.FindAll<PeakupCrate>());
+    }
+
+    [Fact]
+    public void Robbers_come_by_helicopter_to_the_crate_of_water_and_the_next_crate_is_announced()
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        StepUntil(static () => Scenes.FindFirst<TargetZone>() is not null);
+        var place = Scenes.FindFirst<TargetZone>()!.Position;
+        StepUntil(static () => Soldier.s_Soldiers.Exists(static one => one.Object.ActiveInTree), 20);
+        var robber = Soldier.s_Soldiers.Find(static one => one.Object.ActiveInTree)!;
+        Assert.InRange(Vector3.Distance(robber.Position, place), 0, 15);
+
+        var announcement = Strings.GetValue("Campaign.PodComes");
+        Assert.False(WindowsManager.ExistToast(announcement));
+        Own.m_Instance.Position = place;
+        GameLoop.StepFor(0.5);
+        Assert.True(WindowsManager.ExistToast(announcement));
     }
 
     /// <summary>

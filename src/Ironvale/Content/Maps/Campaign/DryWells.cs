@@ -20,8 +20,7 @@ public sealed class DryWells : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        // The vector is the place beyond the map from which the robbers' helicopters come.
-        Pods.Place(land, new Vector3(84, 1, -82), pause: 20, (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
+        Pods.Place(land, from: land.On(54, -52), pause: 20, (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
         // Stands beside the second crate's landing place. Without it, players who never fire would often win.
         new Guard("armorcar", 18, 12, 90) { Health = 0.12f, IsTarget = false }.Place(land);
         new Guard("armorcar", 2, -14, 60) { Hunts = true, Health = 0.12f, Pace = 0.5f, IsTarget = false, After = 10 }.Place(land);

@@ -71,14 +71,14 @@ internal abstract class InTurn : Component, INetworkSpawn
         if (!runs || GameManager.Instance is not { state: GameState.Playing })
             return;
         if (IsDone)
-        {
             left = MathF.Min(left, QuickPause);
-            if (!sign.IsAlive())
-                sign = ShowNext(Object.Children[next]);
-        }
         left -= Clock.FrameTime;
         if (left > 0)
+        {
+            if (IsDone && !sign.IsAlive())
+                sign = ShowNext(Object.Children[next]);
             return;
+        }
         left += Pause;
         sign.Alive()?.Destroy();
         Happen(Object.Children[next++]);

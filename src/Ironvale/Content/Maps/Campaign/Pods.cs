@@ -5,10 +5,12 @@ using Ironvale.Content.Items;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
 using Ironvale.Net;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Maps.Campaign;
 
@@ -24,13 +26,24 @@ internal sealed class Pods : InTurn
     /// <summary>The distance in metres between the crate and the place where the robbers get out.</summary>
     private const float Aside = 7;
 
+    // A helicopter that has done its work disappears when it is this many metres outside the picture. Until then it climbs, at
+    // this speed in metres per second.
+    private const float Length = 8;
+    private const float Climb = 7;
+
+    /// <summary>The key of the message that a crate will come to the ring that the player sees.</summary>
+    private const string Announcement = "Campaign.PodComes";
+
     // The crates of the present attempt that the player still has to reach, each with its ring.
     private readonly List<(SceneObject Crate, SceneObject Ring)> open = [];
     private readonly List<BehaviourTree> helicopters = [];
 
     public HeightField Land { get; init; } = null!;
 
-    /// <summary>The place where the helicopters come from and return to.</summary>
+    /// <summary>
+    /// The place where the helicopters come from and return to. It must lie on the map, because they find no way from outside.
+    /// If the player sees the place, they come from a hidden one near it.
+    /// </summary>
     public Vector3 Base { get; init; }
 
     /// <summary>The number of robbers that come with each crate.</summary>
@@ -49,6 +62,7 @@ internal sealed class Pods : InTurn
     public override void unSpawn()
     {
         base.unSpawn();
+        WindowsManager.TakeBack(Strings.GetValue(Announcement));
         foreach (var (crate, ring) in open)
         {
             ring.Alive()?.Destroy();
@@ -60,10 +74,11 @@ internal sealed class Pods : InTurn
 
     protected override void Happen(SceneObject place)
     {
+        WindowsManager.TakeBack(Strings.GetValue(Announcement));
         var at = place.Position;
         var crate = Drop(at);
         Send(at);
-        var ring = ShowNext(place);
+        var ring = PlaceRing(at);
         open.Add((crate, ring));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(FallTime), () =>
         {
@@ -75,12 +90,10 @@ internal sealed class Pods : InTurn
         }));
     }
 
-    /// <summary>Places a ring where a crate will land. Reaching it counts only after the crate has landed.</summary>
     protected override SceneObject ShowNext(SceneObject place)
     {
-        var ring = new Goal(place.Position.X, place.Position.Z) { Radius = 3, IsPrize = true }.Place(Land);
-        ring.Require<Collider>().Enabled = false;
-        return ring;
+        WindowsManager.TellNews(Strings.GetValue(Announcement), QuickPause);
+        return PlaceRing(place.Position);
     }
 
     protected override void OnFrame()
@@ -98,10 +111,23 @@ internal sealed class Pods : InTurn
             var isThere = Pool.Require(Util.k_Pool).IsTaken(helicopters[i].Object);
             if (isThere && !helicopters[i].Get<bool>("ExtractDone"))
                 continue;
+            if (isThere && Camera.Main?.Shows(helicopters[i].Position, Length) == true)
+            {
+                helicopters[i].Object.Require<NavigationAgent>().BaseOffset += Climb * Clock.FrameTime;
+                continue;
+            }
             if (isThere)
                 Util.RemoveNetworkInstance(helicopters[i].Object, pDestroy: false);
             helicopters.RemoveAt(i);
         }
+    }
+
+    /// <summary>Places a ring where a crate will land. Reaching it counts only after the crate has landed.</summary>
+    private SceneObject PlaceRing(Vector3 at)
+    {
+        var ring = new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land);
+        ring.Require<Collider>().Enabled = false;
+        return ring;
     }
 
     private static SceneObject Drop(Vector3 at)
@@ -118,11 +144,12 @@ internal sealed class Pods : InTurn
 
     private void Send(Vector3 to)
     {
-        var helicopter = Pool.Require(Util.k_Pool).Take(TransportHelicopter.Template, Base);
+        var from = Entrance.Find(Base);
+        var helicopter = Pool.Require(Util.k_Pool).Take(TransportHelicopter.Template, from);
         NetServer.Spawn(helicopter);
         var orders = helicopter.Require<BehaviourTree>();
-        orders.Set("ExtractPoint", to + Vector3.Normalize((Base - to) with { Y = 0 }) * Aside);
-        orders.Set("ReturnPosition", Base);
+        orders.Set("ExtractPoint", to + Vectors.AlongGround(from - to) * Aside);
+        orders.Set("ReturnPosition", from);
         orders.Set("LandOnEnd", false);
         orders.Set("ExtractDone", false);
         orders.Set("SoldierType", SoldierType.Terrorist);
