@@ -57,6 +57,11 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
 
     public RagdollState state { get; private set; }
 
+    /// <summary>
+    /// Where the soldier is seen. While the body falls or lies, the soldier's own position is the place where it last stood.
+    /// </summary>
+    public Vector3 BodyPosition => state == RagdollState.ragdolled && m_RagdolledHip is { } hip ? hip.Position : Position;
+
     /// <summary>Connects the soldier's new model, which must be standing.</summary>
     public void ConfigureRagDoll(Animator pAnimator)
     {

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
@@ -126,6 +127,12 @@ internal static class WayArrow
                 wasDestroyed = true;
                 return;
             }
+            if (HeldPlace.IsHeld)
+            {
+                Hide();
+                Trail.Active = hadGoal = wasDestroyed = false;
+                return;
+            }
             left -= Clock.FrameTime;
             var sees = MissionMark.s_List.Exists(mark => mark.IsBefore(player.Position));
             if (left <= 0 || sees || (told is not null && MissionMark.Nearest?.Approach.Length < toldAt - Returning))
@@ -162,7 +169,8 @@ internal static class WayArrow
         private float HeightAbove(SceneObject player, Camera camera)
         {
             var (right, upwards) = (camera.Object.Right, camera.Object.Up);
-            var fromMiddle = player.Position - Arrow.Position with { Y = 0 };
+            // The arrow itself is still at an old place when it appears.
+            var fromMiddle = player.Position - Arrow.Require<ArrowGo>().m_CameraControl!.Position with { Y = 0 };
             var (aside, up) = (Vector3.Dot(fromMiddle, right), Vector3.Dot(fromMiddle, upwards));
             var highest = camera.HalfHeight * Free - Half;
             var place = MathF.Min(Height * upwards.Y, highest);

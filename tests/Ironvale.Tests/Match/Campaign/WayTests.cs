@@ -1,11 +1,15 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Engine.Animation;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.UI.Hud;
@@ -76,7 +80,6 @@ public class WayTests : MatchTest
         GameLoop.StepFor(3);
         var start = Own.m_Instance.Position;
         var path = new NavigationPath();
-        Assert.NotEmpty(MissionMark.s_List);
         for (var x = -56; x <= 56; x += 8)
         {
             for (var z = -56; z <= 56; z += 8)
@@ -110,6 +113,70 @@ public class WayTests : MatchTest
         Own.m_Instance.Position = GulchLand.Land.On(-2, 22);
         GameLoop.StepFor(12);
         Assert.NotNull(Scenes.FindFirst<WayTrail>());
+    }
+
+    /// <summary>The enemies come from outside the ring, which the player has to hold.</summary>
+    [Fact]
+    public void Arrows_lead_into_the_ring_of_the_depot_and_nowhere_while_the_player_is_in_it()
+    {
+        StartLevel("DEPOT_NINE", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var inside = Own.m_Instance.Position;
+        for (var second = 0; second < 65; second++)
+        {
+            Own.m_Instance.Position = inside;
+            GameLoop.StepFor(1);
+            Assert.Equal((null, null), (MissionMark.Nearest, Scenes.FindFirst<ArrowGo>()));
+        }
+        Own.m_Instance.Position = GulchLand.Land.On(-30, -30);
+        GameLoop.StepFor(0.5);
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+        Assert.InRange(Vector3.Distance(MissionMark.Nearest!.Position, inside), 0, 18);
+    }
+
+    [Fact]
+    public void The_large_arrow_never_covers_the_players_tank()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null);
+        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is null, 20);
+        // The camera follows the player far away from where the arrow was last.
+        Own.m_Instance.Position += new Vector3(-25, 0, 25);
+        GameLoop.StepFor(3);
+        Stages.ForEach(static one => one.Object.Active = false);
+        Stages[^1].Object.Active = true;
+        var camera = Camera.Main!;
+        for (var frame = 0; frame < 30; frame++)
+        {
+            // The arrow's usual place.
+            var middle = Scenes.FindFirst<CameraControl>()!.Position with { Y = 9 };
+            var place = camera.WorldToScreen(middle);
+            Put(Own, new Vector2(place.X, place.Y));
+            GameLoop.Step();
+            if (Scenes.FindFirst<ArrowGo>() is not { } arrow)
+                continue;
+            var away = camera.WorldToScreen(arrow.Position) - camera.WorldToScreen(Own.m_Instance.Position);
+            var metres = new Vector2(away.X, away.Y).Length() * 2 * camera.HalfHeight / camera.PixelHeight;
+            Assert.True(metres > 4, $"The arrow is {metres} metres from the tank in frame {frame}.");
+        }
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+    }
+
+    [Fact]
+    public void The_arrow_of_a_soldier_who_was_thrown_away_is_where_the_soldier_lies()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        StepUntil(static () => MissionMark.s_List.Exists(static mark => mark.Target?.Object.Get<Soldier>() is not null));
+        var mark = MissionMark.s_List.Find(static mark => mark.Target?.Object.Get<Soldier>() is not null)!;
+        var soldier = mark.Target!.Object.Require<Soldier>();
+        var stood = soldier.Position;
+        soldier.ragdollManager.AddForce(new Vector3(60, 40, 0), pResetRagdoll: true, 8);
+        GameLoop.StepFor(2);
+        var hips = soldier.Object.GetInTree<Animator>()!.Bone(BoneRole.Hips)!;
+        Assert.True(Vector3.Distance(stood, hips.Position) > 2);
+        Assert.InRange(Vector3.Distance(mark.Position, hips.Position with { Y = mark.Position.Y }), 0, 0.5f);
     }
 
     [Fact]

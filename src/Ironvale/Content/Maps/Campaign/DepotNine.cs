@@ -54,9 +54,9 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             House,
             new TimedSuccess { m_Timer = 60 },
             new Emplacement(GunStand.Template, (-29, 9, 230)) { IsOurs = true }.Place(land),
-            new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.28f }.Place(land),
-            new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.2f, Pace = 0.28f, After = 15 }.Place(land),
-            new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.28f, After = 35 }.Place(land));
+            Hunter("hornet", -54, -8, 60, health: 0.2f),
+            Hunter("armorcar", -54, 54, 130, health: 0.2f, after: 15),
+            Hunter("armorcar", -23, -45, 0, health: 0.2f, after: 35));
         // In the second part of the level, a rocket launcher fights on the player's side.
         Stage.Place(
             House,
@@ -65,9 +65,16 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(-30, 38)) { Area = Depot },
                 new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
-            new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 4 }.Place(land),
-            new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 16 }.Place(land),
-            new Guard("hornet", -23, -45, 0) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 28 }.Place(land),
-            new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 36 }.Place(land));
+            Hunter("boar", -54, 28, 90, health: 0.25f, after: 4),
+            Hunter("armorcar", -24, 55, 180, health: 0.25f, after: 16),
+            Hunter("hornet", -23, -45, 0, health: 0.25f, after: 28),
+            Hunter("rhino", -55, -52, 40, health: 0.25f, after: 36));
     }
+
+    /// <summary>
+    /// Places a vehicle that drives to the player. It is no target, because its arrow would lure the player out of the ring.
+    /// </summary>
+    private static SceneObject Hunter(string vehicle, float x, float z, float heading, float health, float after = 0) =>
+        new Guard(vehicle, x, z, heading) { Hunts = true, IsTarget = false, Health = health, Pace = 0.28f, After = after }
+            .Place(GulchLand.Land);
 }

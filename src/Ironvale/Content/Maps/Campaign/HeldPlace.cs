@@ -9,15 +9,19 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// A place that the player has to hold, with a ring on the ground. While the player is outside the ring, the countdown of the
-/// level's goal stops, and an arrow leads back.
+/// level's goal stops, and arrows lead back. While the player is inside, no arrows lead anywhere.
 /// </summary>
-internal sealed class HeldPlace : Component
+internal sealed class HeldPlace : Singleton<HeldPlace>
 {
     private const float MessageSeconds = 4;
 
     private static readonly Texture Ring = Goal.PaintRing("held place", width: 0.03f);
 
     private SceneObject arrow = null!;
+
+    /// <summary>Whether the level has such a place and the player is in it.</summary>
+    public static bool IsHeld => Instance is { } place && GameManager.OwnTank is { m_Instance.Position: var own }
+        && Vector3.Distance(own, place.Position with { Y = own.Y }) < place.Radius;
 
     /// <summary>The radius of the ring in metres.</summary>
     public float Radius { get; private init; }
@@ -36,10 +40,9 @@ internal sealed class HeldPlace : Component
     protected override void OnFrame()
     {
         if (GameManager.Instance?.rulesProcessor is not SinglePlayerRulesProcessor { objectives: [TimedObjective goal, ..] }
-            || GameManager.OwnTank is not { } own)
+            || GameManager.OwnTank is null)
             return;
-        var away = (own.m_Instance.Position - Position) with { Y = 0 };
-        goal.m_MustCountDown = away.Length() < Radius;
+        goal.m_MustCountDown = IsHeld;
         if (goal.m_MustCountDown != arrow.Active)
             return;
         arrow.Active = !goal.m_MustCountDown;

@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
 
 namespace Ironvale.Match.Objectives;
 
@@ -187,7 +188,7 @@ public sealed class MissionMark : Component
         if (Targets.Count == 0)
             return;
         if (Target is { } target)
-            Position = target.Position;
+            Position = target.Object.Get<RagdollManager>()?.BodyPosition ?? target.Position;
         else
             Object.Destroy();
     }
