@@ -16,6 +16,9 @@ public sealed partial class Body
     // a little more than the acceleration of gravity.
     private const float FastestGain = 12;
 
+    // A driven body stands level if its up direction and the normal of the ground both have a y of at least this value.
+    private const float Level = 0.9f;
+
     private Vector3? moveTarget;
     private Quaternion? turnTarget;
     private bool isSteered;
@@ -70,7 +73,9 @@ public sealed partial class Body
             way -= jump;
             Place();
         }
-        ownVelocity = rigid.Velocity;
+        // A body that has landed level would otherwise keep its falling speed, since the drive lifts it by as much. It would drop at
+        // that speed as soon as it lost contact with the ground for one step.
+        ownVelocity = Object.Up.Y >= Level && IsHeldUp(Level) ? Clip(rigid.Velocity) : rigid.Velocity;
         ownSpin = rigid.AngularVelocity;
         var speed = MathF.Max(ownVelocity.Length(), wasDriven ? totalVelocity.Length() : 0);
         pace = isHeld && wasDriven ? MathF.Max(StartSpeed, speed * Growth) : float.PositiveInfinity;

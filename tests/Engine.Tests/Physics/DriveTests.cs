@@ -265,6 +265,17 @@ public class DriveTests : PhysicsTest
     }
 
     [Fact]
+    public void A_driven_tank_that_lands_askew_gets_no_faster_and_loses_its_falling_speed()
+    {
+        Floor();
+        var tank = Tank(new Vector3(0, 1.5f, 0));
+        tank.Rotation = Rotations.FromEuler(20, 0, 10);
+        Steps(50, () => tank.MoveTo(tank.Position + Vector3.UnitZ * 0.1f));
+        Assert.InRange(tank.Position.Z, 4.8f, 5.3f);
+        Assert.InRange(tank.Velocity.Y, -1, 0);
+    }
+
+    [Fact]
     public void A_tank_that_is_taken_away_from_another_one_drives_off_at_once_and_keeps_its_tilt()
     {
         Floor();

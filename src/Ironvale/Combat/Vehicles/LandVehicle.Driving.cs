@@ -34,6 +34,12 @@ public partial class LandVehicle
     private const float k_OnTracksInAir = 0.62f;
 
     /// <summary>
+    /// The cosine of the greatest angle between the hull's up direction and the vertical at which a vehicle can always drive. If
+    /// its front touches steep rock, that may be its only support for one step, and it would jerk if it stopped driving then.
+    /// </summary>
+    private const float k_Level = 0.9f;
+
+    /// <summary>
     /// Degrees per second at which a vehicle that stands on its front or back end is turned back onto its tracks.
     /// </summary>
     private const float k_Settling = 120;
@@ -79,7 +85,7 @@ public partial class LandVehicle
     private void Drive()
     {
         var ground = FindGround(out var lean);
-        if (TiltFactorFloor <= k_TippedOver && Vector3.Dot(ground, Object.Up) >= lean)
+        if (Object.Up.Y >= k_Level || (TiltFactorFloor <= k_TippedOver && Vector3.Dot(ground, Object.Up) >= lean))
         {
             m_UprightAt = Clock.GameTime;
             if (!m_IsGrounded)
