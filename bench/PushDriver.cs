@@ -25,7 +25,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     private const float Place = 0.5f;
     private const int Settling = 10;
 
-    // The most metres that a held tank may rise, and the most by which the height of its upward unit vector may shrink.
+    // The most metres that a held tank may rise above the slope on which it stands, and the most by which the height of its upward
+    // unit vector may shrink.
     private const float Raise = 0.15f;
     private const float Tip = 0.15f;
 
@@ -102,10 +103,13 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
             Jumps++;
             Tell($"jerks {jump:0.000} m");
         }
-        if (first >= way.Count || (way[^1].At.Y < way[first].At.Y + Raise && way[^1].Up.Y > way[first].Up.Y - Tip))
+        if (first >= way.Count)
+            return;
+        var risen = Vector3.Dot(way[^1].At - way[first].At, way[first].Up);
+        if (risen < Raise && way[^1].Up.Y > way[first].Up.Y - Tip)
             return;
         Raised++;
-        Tell($"rises from {way[first].At.Y:0.0}, and its upward direction turns from {way[first].Up:0.0} to {way[^1].Up:0.0}");
+        Tell($"rises {risen:0.00} m, and its upward direction turns from {way[first].Up:0.0} to {way[^1].Up:0.0}");
     }
 
     public void BeginEscape()
