@@ -238,13 +238,15 @@ public class StageTests : MatchTest
     public void A_player_who_is_destroyed_by_a_mounted_gun_comes_back_out_of_its_fire()
     {
         StartLevel("FERRYMAN", seed: 1);
-        StepUntil(static () => Soldier.s_Soldiers.Exists(static one => one.usingAttachedWeapon), 20);
-        Own.m_Instance.Position = new Vector3(9, Own.m_Instance.Position.Y, -21);
-        Assert.True(LossIn5Seconds() > 0);
+        StepUntil(static () => Soldier.s_Soldiers.Count(static one => one.inAttachedWeapon) > 1, 20);
+        // Soldiers on foot would fire too, wherever the tank is.
+        foreach (var soldier in Soldier.s_Soldiers.FindAll(static one => !one.inAttachedWeapon))
+            soldier.Object.Active = false;
+        Own.m_Instance.Position = new Vector3(4, Own.m_Instance.Position.Y, -32);
+        StepUntil(static () => Own.m_Health!.currentHealth < Own.m_Health.startingHealth, 30);
         Kill(Own, null);
         StepUntil(static () => Own.IsAlive, 10);
-        // Distant soldiers may still hit now and then.
-        Assert.InRange(LossIn5Seconds(), 0, 10);
+        Assert.Equal(0, LossIn5Seconds());
 
         static float LossIn5Seconds()
         {
