@@ -234,7 +234,7 @@ internal static class Front
     /// <summary>Fells one more tree on the server and returns its number.</summary>
     public static int FellTree()
     {
-        var number = Array.FindLastIndex(Treetops, static top => top.Y == 3);
+        var number = Array.FindLastIndex(Treetops, static top => top.Y > 2.9f);
         Scenes.FindAll<ImpactedEfect>()[number].Topple(Vector3.UnitX);
         return number;
     }
