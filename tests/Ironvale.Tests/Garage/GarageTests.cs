@@ -342,8 +342,11 @@ public class GarageTests : ScreenTest
         Texts.Choose(Texts.Find(language)!);
         Window.Resize(width, height);
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
+        // The booster with the longest description.
+        var booster = UpgradeLibrary.ConsumableList.familyList[0].m_itemList.Find(static one => one.itemName == "BOOST_Shield2")!;
+        Player.AddConsumableItems(booster, "Test", pAutoSave: false);
         Open();
-        foreach (var item in (string[])["INC_mgStand", "BOOST_Coins1", "Star"])
+        foreach (var item in (string[])["INC_mgStand", "BOOST_Shield2", "Star"])
         {
             Press(item);
             var text = Garage.m_aboutItem;

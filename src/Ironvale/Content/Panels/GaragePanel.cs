@@ -112,7 +112,8 @@ internal static class GaragePanel
     private static void AddItemText(MenuFrame frame, UIUpgradePanel garage)
     {
         garage.m_aboutItem = frame.AddActionText("AboutItem", BackRoom);
-        garage.m_aboutItem.Size = 15;
+        garage.m_aboutItem.Size = 18;
+        garage.m_aboutItem.Color = Theme.Text;
     }
 
     /// <summary>

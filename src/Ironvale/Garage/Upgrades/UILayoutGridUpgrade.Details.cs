@@ -190,7 +190,7 @@ public sealed partial class UILayoutGridUpgrade
         EnableLines(1);
         m_txtLines[0].m_icon.Text = Icons.Clock;
         m_txtLines[0].m_name.Phrase = Phrase.Of("UpgradePanel.tx_timeLife");
-        m_txtLines[0].Show(Phrase.Of("Geral.Hours", booster.GetTimeLife().ToString2()), m_ColorUnUpgrade, 1);
+        m_txtLines[0].Show(booster.GetTimeLife().ToString2(), m_ColorUnUpgrade, 1);
     }
 
     private void ShowLine(int index, ItemFact fact, float now, float best)

@@ -23,6 +23,9 @@ internal sealed class MenuFrame
     public const float CardRoom = CardWidth + Theme.Margin;
 
     private const float ActionsBottom = 40;
+
+    // Room for three lines.
+    private const float ActionTextHeight = 68;
     private const float MainTextSize = 24;
 
     private readonly UiRect panel;
@@ -107,13 +110,13 @@ internal sealed class MenuFrame
     {
         var text = actions.Rect.AddLabel(name, "", Theme.Body);
         text.Wrap = true;
-        text.Rect.AtLeast(0, 60).Growing();
+        text.Rect.AtLeast(0, ActionTextHeight).Growing();
         text.Object.SiblingIndex = 0;
         actions.FitsWidth = false;
         actions.Rect.AnchorMin = Vector2.Zero;
         actions.Rect.AnchorMax = Vector2.UnitX;
         actions.Rect.OffsetMin = new Vector2(backRoom, ActionsBottom);
-        actions.Rect.OffsetMax = new Vector2(-Side, ActionsBottom + 60);
+        actions.Rect.OffsetMax = new Vector2(-Side, ActionsBottom + ActionTextHeight);
         return text;
     }
 
