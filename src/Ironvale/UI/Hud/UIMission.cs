@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -8,21 +9,19 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows during a level of the campaign the present task with its progress, and the stars. Stars that the player hasn't won, or
-/// has lost again, are faint.
+/// Shows during a level of the campaign the present task with its progress, and the stars. Only stars that the player has for
+/// certain are golden; the others are open or lost.
 /// </summary>
 public sealed class UIMission : Component
 {
     private const double k_interval = 0.1;
-    private const float k_pulseScale = 1.35f;
+    private const float k_pulseScale = 1.25f;
     private const float k_pulseSeconds = 0.15f;
 
     // The player is warned when a target that tries to get away has less than k_nearlyGone metres left to drive. This warning
     // and the message about a missing star are each shown for k_warningSeconds seconds.
     private const float k_nearlyGone = 35;
     private const float k_warningSeconds = 5;
-
-    private static readonly Color k_lost = Color.White.WithAlpha(0.25f);
 
     private double m_lastRefresh;
     private bool m_isWarned;
@@ -48,6 +47,15 @@ public sealed class UIMission : Component
     public Label m_WayLeft { get; set; } = null!;
 
     public ObjectiveUI[] m_Stars { get; set; } = [];
+
+    /// <summary>The picture of a star that the player already had or has just won.</summary>
+    public Texture m_WonStar { get; set; } = null!;
+
+    /// <summary>The picture of a star that the player can still win, or keep until the end of the level.</summary>
+    public Texture m_OpenStar { get; set; } = null!;
+
+    /// <summary>The picture of a star that can't be won any more in this play of the level.</summary>
+    public Texture m_LostStar { get; set; } = null!;
 
     protected override void OnDisabled() => m_Plate.Object.Active = false;
 
@@ -84,9 +92,15 @@ public sealed class UIMission : Component
                 continue;
             var star = objectives[i + 1];
             m_Stars[i].m_SummaryText!.Text = star.currentSummary;
-            m_Stars[i].m_AchievedImage!.Color = star.lockState == LockState.Locked ? k_lost : Color.White;
+            m_Stars[i].m_SummaryText!.Color = IsLost(star) ? Theme.FaintText : Theme.Text;
+            m_Stars[i].m_AchievedImage!.Texture = IsLost(star) ? m_LostStar : IsWon(star) ? m_WonStar : m_OpenStar;
         }
     }
+
+    private static bool IsWon(Objective star) => star.lockState == LockState.PreviouslyUnlocked
+        || star is { lockState: LockState.NewlyUnlocked, Forbids: false };
+
+    private static bool IsLost(Objective star) => star is { lockState: LockState.Locked, Forbids: true };
 
     /// <summary>
     /// When the last stage begins, tells how many enemies are missing for a star, because reaching the goal ends the level.

@@ -413,6 +413,29 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void Stars_of_a_level_look_won_only_when_the_player_cannot_lose_them_any_more()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        var display = HUDPanel.Instance!.Object.Require<UIMission>();
+        // One star is for the health of the player's tank, the other one for destroyed enemies.
+        Assert.Equal("open open", Seen());
+        Own.m_Health!.TakeDamage(0.7f * Own.m_Health.startingHealth + Own.m_Health.shieldLevel, null, Weapon.TankShell);
+        Assert.Equal("lost open", Seen());
+        for (var i = 0; i < 18; i++)
+            TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, new Npc());
+        Assert.Equal("lost won", Seen());
+
+        string Seen()
+        {
+            GameLoop.StepFor(0.2);
+            return string.Join(' ', display.m_Stars
+                .Where(static star => star.Object.Active)
+                .Select(star => star.m_AchievedImage!.Texture == display.m_WonStar ? "won"
+                    : star.m_AchievedImage.Texture == display.m_OpenStar ? "open" : "lost"));
+        }
+    }
+
+    [Fact]
     public void The_display_says_the_aim_of_the_level_and_counts_the_targets_of_its_stage()
     {
         StartLevel("FIRST_LIGHT", seed: 1);
@@ -422,10 +445,6 @@ public class CampaignTests : MatchTest
         Assert.Equal(("Drive the raiders out", "", "1 / 6"), Read());
         var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
         Assert.Equal($"Win within {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
-        // Stars that are still to be earned are faint.
-        Assert.Equal(
-            Rules.objectives.Skip(1).Select(static star => star.lockState == LockState.Locked),
-            display.m_Stars.Where(static star => star.Object.Active).Select(static star => star.m_AchievedImage!.Color.A < 1));
         Assert.False(display.m_Task.Object.ActiveInTree);
         GameManager.Instance!.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
@@ -434,6 +453,16 @@ public class CampaignTests : MatchTest
         StartLevel("HARVEST_ROAD", seed: 1);
         Kill(Scenes.FindFirst<Npc>()!);
         Assert.Equal(("Fight your way to the mill", "Beat the soldiers in the fields", "1 / 7"), Read());
+        // When the number changes, it is larger for a moment, and still keeps its distance from the text.
+        Kill(Scenes.FindFirst<Npc>()!);
+        var widest = 0f;
+        for (var i = 0; i < 30; i++)
+        {
+            GameLoop.Step();
+            widest = MathF.Max(widest, display.m_Progress.Rect.ScreenArea.Width / display.m_Progress.Rect.Width);
+            Assert.True(display.m_Progress.Rect.ScreenArea.X > display.m_Task.Rect.ScreenArea.MaxX + 7);
+        }
+        Assert.InRange(widest, 1.1f, 2);
         // When only the drive to the mill is left, no enemies are marked as targets.
         var stages = GameManager.Instance.Object.Require<AssingObjetiveArea>().objetiveAreas;
         stages[0].Object.Active = false;

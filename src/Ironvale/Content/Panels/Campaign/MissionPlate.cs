@@ -22,12 +22,22 @@ internal static class MissionPlate
         plate.Object.Add(new FadesOverTank { m_OverOthers = true, m_WaitsForOpening = true });
         var goal = plate.Rect.AddRow("Aim", 12);
         goal.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);
-        var mission = new UIMission { m_Plate = plate.Rect, m_Goal = goal.Rect.AddLabel("Goal", "", Theme.Heading) };
+        var mission = new UIMission
+        {
+            m_Plate = plate.Rect,
+            m_Goal = goal.Rect.AddLabel("Goal", "", Theme.Heading),
+            m_WonStar = StarPicture.Small,
+            m_OpenStar = StarPicture.Open,
+            m_LostStar = StarPicture.Lost,
+        };
         mission.m_GoalProgress = goal.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
         mission.m_WayLeft = goal.Rect.AddLabel("WayLeft", "", Theme.Heading with { Colour = Theme.Accent });
         var now = plate.Rect.AddRow("Now", 10);
         mission.m_Task = now.Rect.AddLabel("Task", "", Theme.Strong with { Colour = Theme.Accent });
         mission.m_Progress = now.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
+        // Progress grows for a moment when it changes. It does so away from the text before it.
+        foreach (var progress in (Label[])[mission.m_GoalProgress, mission.m_Progress])
+            progress.Rect.Pivot = new Vector2(0, 0.5f);
         var stars = plate.Rect.AddRow("Stars", 18);
         mission.m_Stars = [.. Enumerable.Range(0, Stars).Select(_ => AddStar(stars.Rect))];
         plate.Object.Active = false;
@@ -41,7 +51,7 @@ internal static class MissionPlate
         row.Stretches = false;
         var star = row.Rect.AddImage("Picture", StarPicture.Small);
         star.TakesPointer = false;
-        star.Rect.AtLeast(15, 15);
+        star.Rect.AtLeast(18, 18);
         var text = row.Rect.AddLabel("Text", "", Theme.Note with { Colour = Theme.SoftText });
         return row.Object.Add(new ObjectiveUI { m_AchievedImage = star, m_SummaryText = text });
     }

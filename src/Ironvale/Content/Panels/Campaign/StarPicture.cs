@@ -2,11 +2,19 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The pictures of a golden star with facets, in two sizes, and of a coin.</summary>
+/// <summary>The pictures of a golden star with facets, in two sizes, of stars that aren't won, and of a coin.</summary>
 internal static class StarPicture
 {
     public static readonly Texture Large = MakeLarge(320);
     public static readonly Texture Small = Make(48);
+
+    /// <summary>The outline of a small star that can still be won.</summary>
+    public static readonly Texture Open = MakeOutline("open star", 0.075f, Color.FromRgb(0xFFD35C));
+
+    /// <summary>A grey, crossed-out small star that can't be won any more.</summary>
+    public static readonly Texture Lost = MakeOutline("lost star", 0.06f, Color.FromRgb(0x7C8AA6), static painter => painter
+        .Line(new(0.14f), new(0.86f), 0.11f, Color.FromRgb(0xF0624D))
+        .Line(new(0.86f, 0.14f), new(0.14f, 0.86f), 0.11f, Color.FromRgb(0xF0624D)));
 
     /// <summary>A gold coin with a star.</summary>
     public static readonly Texture Coin = new("flying coin", 64, 64, static painter =>
@@ -81,6 +89,18 @@ internal static class StarPicture
             painter.Polygon(colour, middle, a, c);
         }
     });
+
+    private static Texture MakeOutline(string name, float width, Color colour, Action<Painter>? finish = null) =>
+        new(name, 48, 48, painter =>
+        {
+            var middle = new Vector2(0.5f, 0.53f);
+            for (var i = 0; i < 10; i++)
+                painter.Line(Place(i), Place(i + 1), width, colour);
+            finish?.Invoke(painter);
+
+            // The outline is as large as the whole star, so its lines run a little further inside.
+            Vector2 Place(int i) => middle + (Corner(middle, i) - middle) * 0.9f;
+        });
 
     private static Vector2 Corner(Vector2 middle, int i)
     {

@@ -36,6 +36,11 @@ public abstract partial class Objective : Component
         Count is var (done, needed) ? $"{objectiveSummary}: {done} / {needed}" : objectiveSummary;
 
     /// <summary>
+    /// Whether the objective forbids something. It then counts as achieved until that happens, and can't be achieved after it.
+    /// </summary>
+    public virtual bool Forbids => false;
+
+    /// <summary>
     /// Whether the target matters for this objective. If it does, the game shows the player where the target is.
     /// </summary>
     public virtual bool IsAbout(SceneObject target) => false;

@@ -9,6 +9,8 @@ public abstract class PlayerObjective : Objective
 {
     private readonly List<Health> m_watched = [];
 
+    public override bool Forbids => true;
+
     public override void OnRoundStart()
     {
         foreach (var tank in GameManager.s_Tanks)

@@ -9,6 +9,8 @@ public sealed class NoPowerUp : Objective
 
     public override string objectiveSummary => Strings.GetValue("NoPowerUp.Summary");
 
+    public override bool Forbids => true;
+
     public override void OnRoundStart()
     {
         if (!m_hearsOfItems)

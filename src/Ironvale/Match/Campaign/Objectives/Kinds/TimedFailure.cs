@@ -5,6 +5,8 @@ public sealed class TimedFailure : TimedObjective
 {
     public override string currentSummary => TimeLeft > 0 ? base.currentSummary : Strings.GetValue("TimedFailure.Over");
 
+    public override bool Forbids => true;
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();
