@@ -81,6 +81,22 @@ public class GroundTests : World
         });
     }
 
+    [Theory]
+    [InlineData(0, 2.1f, true)]
+    [InlineData(0, 0, false)]
+    [InlineData(3, 2.1f, false)]
+    public void A_ring_on_a_bridge_is_not_shown_below_the_bridge(float x, float y, bool isOnBridge)
+    {
+        new SceneObject("bridge") { Position = new Vector3(0, 2, 0) }.Add(new GroundDeck { Size = new Vector2(4, 20) });
+        new SceneObject("crater") { Position = new Vector3(0, 2, 5) }.Add(new GroundMark { Size = new Vector2(9), FadeAfter = 5 });
+        var place = new Vector3(x, y, 0);
+        new SceneObject("ring") { Position = place }.Add(new GroundMark { Size = new Vector2(6, 8) });
+        var hidden = GroundMarks.FindRaised(layerMask: -1);
+        Assert.Equal(isOnBridge ? 5 : 0, hidden.W);
+        if (isOnBridge)
+            Assert.InRange(hidden.Y, 0.1f, place.Y - 0.1f);
+    }
+
     [Fact]
     public void Marks_and_shadows_are_as_large_as_their_objects_and_a_bridge_that_is_gone_clears_nothing()
     {

@@ -69,12 +69,13 @@ internal sealed class CameraPicture
     private void GatherMarks(Camera camera)
     {
         Marks.Clear();
-        values.MarksX = values.MarksY = Vector4.Zero;
+        values.MarksX = values.MarksY = values.Raised = Vector4.Zero;
         if (!camera.ShowsGroundMarks)
             return;
         GroundMarks.Collect(Marks, camera.LayerMask);
         if (Marks.Runs.Count > 0)
             GroundMarks.Aim(view, ref values);
+        values.Raised = GroundMarks.FindRaised(camera.LayerMask);
     }
 
     private static Vector4 AsVector(Color colour) => new(colour.R, colour.G, colour.B, colour.A);

@@ -43,6 +43,12 @@ internal struct FrameValues
     public Vector4 MarksX;
     public Vector4 MarksY;
 
+    /// <summary>
+    /// A circle around a mark on a bridge: its middle, with the height below which no marks are shown in it, and its radius. A
+    /// radius of 0 means that there is no such mark.
+    /// </summary>
+    public Vector4 Raised;
+
     public LightValues Lights;
 }
 

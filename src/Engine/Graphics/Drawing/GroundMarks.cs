@@ -69,6 +69,20 @@ internal static class GroundMarks
         values.MarksY = new Vector4(ahead.X / size.Y, ahead.Z / size.Y, -low.Y / size.Y, 1);
     }
 
+    /// <summary>Returns <see cref="FrameValues.Raised"/> for the largest lasting mark on a bridge.</summary>
+    public static Vector4 FindRaised(int layerMask)
+    {
+        var found = Vector4.Zero;
+        foreach (var mark in GroundMark.Running)
+        {
+            var radius = mark.Size.Length() / 2;
+            if (radius > found.W && float.IsInfinity(mark.FadeAfter) && Layers.Contains(layerMask, mark.Object.Layer)
+                && GroundDeck.Carries(mark.Position))
+                found = new Vector4(mark.Position - Vector3.UnitY * GroundDeck.Thickness, radius);
+        }
+        return found;
+    }
+
     /// <summary>The projection from the world straight down onto the texture.</summary>
     public static Matrix4x4 ToTexture(in FrameValues values) => new(
         values.MarksX.X * 2, values.MarksY.X * 2, 0, 0,

@@ -11,6 +11,9 @@ public sealed class GroundDeck : Component
     // its end.
     private const float Step = 0.7f;
 
+    /// <summary>What is lower than a mark on a deck by this many metres lies below the deck.</summary>
+    internal const float Thickness = 0.4f;
+
     // Marks whose middle is up to this many metres beside the deck count as below it too, because they can extend under it.
     private const float Reach = 6;
 
@@ -35,6 +38,19 @@ public sealed class GroundDeck : Component
             var from = place - deck.Position;
             if (MathF.Abs(Vector3.Dot(from, deck.Object.Right)) < deck.Size.X / 2 + Reach
                 && MathF.Abs(Vector3.Dot(from, deck.Object.Forward)) < deck.Size.Y / 2 + Reach)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether a mark at this position lies on a deck.</summary>
+    internal static bool Carries(Vector3 place)
+    {
+        foreach (var deck in Running)
+        {
+            var from = place - deck.Position;
+            if (MathF.Abs(from.Y) < Step && MathF.Abs(Vector3.Dot(from, deck.Object.Right)) < deck.Size.X / 2
+                && MathF.Abs(Vector3.Dot(from, deck.Object.Forward)) < deck.Size.Y / 2)
                 return true;
         }
         return false;

@@ -92,3 +92,11 @@ public sealed class ShieldedBoss() : LevelStage("FERRYMAN", 0)
         }
     }
 }
+
+/// <summary>The player stands on a bridge that is narrower than the ring around the tank.</summary>
+public sealed class TankOnBridge() : LevelStage("FIRST_LIGHT", 0)
+{
+    public override string About => "the ring around the player's tank on a bridge";
+
+    protected override void Continue() => Own.Position = new Vector3(3, 1, -17);
+}

@@ -1,5 +1,5 @@
 // The values that all shaders use for one camera, in the order of FrameValues in C#.
-uniform vec4 frame[39];
+uniform vec4 frame[40];
 
 #define TO_PICTURE  mat4(frame[0], frame[1], frame[2], frame[3])
 #define TO_SHADOW   mat4(frame[4], frame[5], frame[6], frame[7])
@@ -15,5 +15,6 @@ uniform vec4 frame[39];
 #define VIEWER      frame[14]
 #define MARKS_X     frame[15]
 #define MARKS_Y     frame[16]
-#define LIGHT_AT(i) frame[17 + 2 * (i)]
-#define LIGHT_COLOUR(i) frame[18 + 2 * (i)].rgb
+#define RAISED      frame[17]
+#define LIGHT_AT(i) frame[18 + 2 * (i)]
+#define LIGHT_COLOUR(i) frame[19 + 2 * (i)].rgb

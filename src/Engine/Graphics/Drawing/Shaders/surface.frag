@@ -108,6 +108,8 @@ void main()
     // Steep sides show no marks.
     vec3 onGround = vec3(place.xz, 1);
     vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround))) * (upwards * MARKS_X.w);
+    // The ring around a tank on a bridge can be wider than the bridge. It isn't shown on the water or ground below.
+    mark *= 1.0 - step(place.y, RAISED.y) * step(distance(place.xz, RAISED.xz), RAISED.w);
 #ifdef WATER
     // Only bright marks show on water, such as the rings around soldiers who wade; tracks and craters don't.
     mark *= smoothstep(0.75, 0.95, max(mark.r, max(mark.g, mark.b)) / max(mark.a, 0.01));
