@@ -70,7 +70,7 @@ internal static class HudPanel
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
         var left = AddTanksLeft(panel);
-        var mission = panel.AddMission();
+        var mission = panel.AddMission(player);
         AddMessage(panel, hud);
         hud.m_Curtain = AddCover(panel, "Curtain", Curtain);
         hud.m_Curtain.Alpha = 0;
@@ -124,6 +124,9 @@ internal static class HudPanel
         hud.m_im_Lives = plate.Rect.AddIcon("Lives", Icons.Heart, 24, Theme.Bad);
         hud.m_tx_Lives = plate.Rect.AddLabel("Life count", "", Theme.Title);
         hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = false;
+        // Keeps the texts readable while the plate is transparent.
+        foreach (var text in plate.Object.GetAllInTree<Label>(includeInactive: true))
+            text.AddEdge();
         return plate.Rect;
     }
 

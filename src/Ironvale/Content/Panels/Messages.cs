@@ -33,6 +33,8 @@ internal static class Messages
         picture.TakesPointer = false;
         picture.Object.Active = false;
         var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
+        // Keeps the text readable while the plate is transparent.
+        text.AddEdge();
         row.Add(new InGameNotification
         {
             m_NotificationText = text,

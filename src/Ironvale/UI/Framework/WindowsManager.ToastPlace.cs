@@ -73,7 +73,7 @@ public sealed partial class WindowsManager
 
     /// <summary>
     /// Moves the messages at the side if they would cover the tank of a player or bot, because messages over such a tank fade and
-    /// can't be read. They also avoid large texts and the name of the player's killer.
+    /// can't be read. They also avoid signs that lead the player, large texts and the name of the player's killer.
     /// </summary>
     private void KeepToastsOffTanks()
     {
@@ -111,6 +111,7 @@ public sealed partial class WindowsManager
         var lowest = new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_smallSize * scale);
         var usual = lowest with { Height = k_usualHeight * scale };
         return FadesOverTank.IsTankIn(lowest, orOther: true)
+            || LeadingSign.IsIn(lowest)
             || HUDPanel.Instance?.MessageArea?.Overlaps(usual) == true
             || KillerPlate.AreaOfShown?.Overlaps(usual) == true
             || FloatingSign.IsKillIn(usual);

@@ -8,11 +8,14 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Makes its object almost transparent while it covers the tank of this device's player or a target that drives away.
+/// Makes its object almost transparent while it covers the tank of this device's player or a target that drives away. Over signs
+/// that lead the player and over other vehicles, only the object's background becomes transparent, so that its texts stay
+/// readable.
 /// </summary>
 public sealed class FadesOverTank : Component
 {
     private const float k_faint = 0.15f;
+    private const float k_clearBackground = 0.12f;
     private const float k_fadeSeconds = 0.2f;
 
     // The metres around the tank's middle that must stay visible, with its health bar and name above.
@@ -24,9 +27,10 @@ public sealed class FadesOverTank : Component
 
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
+    private Panel? m_background;
 
     /// <summary>
-    /// Whether the object also fades over all other vehicles, so that their names stay readable, and over the
+    /// Whether the object with its texts also fades over all other vehicles, so that their names stay readable, and over the
     /// points that appear for a kill.
     /// </summary>
     public bool m_OverOthers { get; set; }
@@ -38,6 +42,7 @@ public sealed class FadesOverTank : Component
     {
         m_group = Object.Require<UiGroup>();
         m_rect = Object.Require<UiRect>();
+        m_background = Object.Get<Panel>();
     }
 
     protected override void OnLateFrame()
@@ -52,6 +57,13 @@ public sealed class FadesOverTank : Component
         var area = m_rect.ScreenArea;
         var isInTheWay = IsTankIn(area, m_OverOthers) || (m_OverOthers && FloatingSign.IsKillIn(area)) || IsLorryIn(area);
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, isInTheWay ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+        if (m_background is null)
+            return;
+        var clarity = LeadingSign.IsIn(area) || IsTankIn(area, orOther: true) || FloatingSign.IsKillIn(area)
+            ? k_clearBackground
+            : 1;
+        m_background.Color = m_background.Color.WithAlpha(
+            Numbers.MoveTowards(m_background.Color.A, clarity, Clock.FrameTime / k_fadeSeconds));
     }
 
     /// <summary>Whether a lorry or another target of the level that drives away is in an area of the screen.</summary>

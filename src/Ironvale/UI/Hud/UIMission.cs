@@ -18,6 +18,9 @@ public sealed class UIMission : Component
     private const float k_pulseScale = 1.25f;
     private const float k_pulseSeconds = 0.15f;
 
+    // The least distance to the plate at the left, in canvas units.
+    private const float k_gap = 10;
+
     // The player is warned when a target that tries to get away has less than k_nearlyGone metres left to drive. This warning
     // and the message about a missing star are each shown for k_warningSeconds seconds.
     private const float k_nearlyGone = 35;
@@ -28,6 +31,9 @@ public sealed class UIMission : Component
     private bool m_isLastStage;
 
     public UiRect m_Plate { get; set; } = null!;
+
+    /// <summary>The plate with the player's points, at the left of the mission's plate.</summary>
+    public UiRect m_Neighbour { get; set; } = null!;
 
     /// <summary>The goal of the whole level.</summary>
     public Label m_Goal { get; set; } = null!;
@@ -56,6 +62,14 @@ public sealed class UIMission : Component
 
     /// <summary>The picture of a star that can't be won any more in this play of the level.</summary>
     public Texture m_LostStar { get; set; } = null!;
+
+    /// <summary>Keeps the plate in the middle, or on narrow screens at a distance from its neighbour.</summary>
+    protected override void OnLateFrame()
+    {
+        var start = m_Neighbour.OffsetMax.X + k_gap;
+        var half = (m_Plate.Object.Parent!.Require<UiRect>().Width - m_Plate.Width) / 2;
+        m_Plate.AnchoredPosition = m_Plate.AnchoredPosition with { X = MathF.Max(0, start - half) };
+    }
 
     protected override void OnDisabled() => m_Plate.Object.Active = false;
 

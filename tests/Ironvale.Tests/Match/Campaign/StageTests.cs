@@ -284,6 +284,38 @@ public class StageTests : MatchTest
     }
 
     [Fact]
+    public void The_tasks_are_transparent_but_readable_over_a_ring_and_messages_keep_off_it()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        var plate = Scenes.FindFirst<UIMission>()!.m_Plate;
+        var background = plate.Object.Require<Panel>();
+        StepUntil(() => plate.Object.Require<UiGroup>().Alpha == 1 && background.Color.A == 1, 20);
+        var ring = new SceneObject("Ring").Add(new LeadingSign { m_Radius = 3 });
+        PutBehind(plate);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((1, true), (plate.Object.Require<UiGroup>().Alpha, background.Color.A < 0.3f));
+
+        // Without other signs, there is room for the message beside the ring.
+        MissionMark.s_List.Clear();
+        WindowsManager.TellNews("News", 10);
+        GameLoop.StepFor(1);
+        var message = WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object
+            .Require<UiRect>();
+        PutBehind(message);
+        Assert.True(LeadingSign.IsIn(message.ScreenArea));
+        GameLoop.StepFor(1.5);
+        Assert.False(LeadingSign.IsIn(message.ScreenArea));
+
+        void PutBehind(UiRect shown)
+        {
+            var camera = Camera.Main!;
+            var metres = (shown.ScreenArea.Centre - new Vector2(Window.Width, Window.Height) / 2) * 2 * camera.HalfHeight
+                / Window.Height;
+            ring.Position = camera.Position + camera.Object.Right * metres.X + camera.Object.Up * metres.Y;
+        }
+    }
+
+    [Fact]
     public void Tasks_and_arrows_appear_when_the_opening_has_led_the_camera_to_the_player()
     {
         StartLevel("FERRYMAN", seed: 1);

@@ -100,3 +100,13 @@ public sealed class TankOnBridge() : LevelStage("FIRST_LIGHT", 0)
 
     protected override void Continue() => Own.Position = new Vector3(3, 1, -17);
 }
+
+/// <summary>The ring of the next crate lies below the plate with the goals.</summary>
+public sealed class RingBelowPlate() : LevelStage("DRY_WELLS", 0)
+{
+    public override string About => "the plate with a level's goals over a ring that the player has to find";
+
+    public override float SecondsBeforePicture => 24;
+
+    protected override void Continue() => Own.Position = new Vector3(20, 1, -33);
+}

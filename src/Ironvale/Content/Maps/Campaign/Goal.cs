@@ -2,6 +2,7 @@ using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Match.Objectives;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Maps.Campaign;
 
@@ -33,7 +34,9 @@ public sealed record Goal(float X, float Z)
             IsTrigger = true,
         });
         goal.Add(new TargetZone { Visitors = 1 << Visitors, IsPrize = IsPrize });
-        AddRing(new SceneObject("Ring", goal), Ring, Radius);
+        var ring = new SceneObject("Ring", goal);
+        AddRing(ring, Ring, Radius);
+        ring.Add(new LeadingSign { m_Radius = Radius });
         if (IsMarked)
             MissionArrow.OfPlace.Place(goal.Position, parent: goal);
         return goal;

@@ -33,6 +33,7 @@ internal sealed class Pods : InTurn
 
     /// <summary>The key of the message that a crate will come to the ring that the player sees.</summary>
     private const string Announcement = "Campaign.PodComes";
+    private const float MessageSeconds = 4;
 
     // The crates of the present attempt that the player still has to reach, each with its ring.
     private readonly List<(SceneObject Crate, SceneObject Ring)> open = [];
@@ -92,7 +93,7 @@ internal sealed class Pods : InTurn
 
     protected override SceneObject ShowNext(SceneObject place)
     {
-        WindowsManager.TellNews(Strings.GetValue(Announcement), QuickPause);
+        WindowsManager.TellNews(Strings.GetValue(Announcement), MessageSeconds);
         return PlaceRing(place.Position);
     }
 

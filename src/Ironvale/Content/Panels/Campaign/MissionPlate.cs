@@ -8,7 +8,7 @@ internal static class MissionPlate
 {
     private const int Stars = 3;
 
-    public static UiRect AddMission(this UiRect panel)
+    public static UiRect AddMission(this UiRect panel, UiRect neighbour)
     {
         var plate = panel.AddColumn("Mission", 4, new Edges(18, 9));
         plate.FitsWidth = plate.FitsHeight = true;
@@ -17,14 +17,13 @@ internal static class MissionPlate
         plate.Rect.At(Align.Top, 0, 20, 360, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        // The plate is hidden during the opening of the level. After that, it fades while it covers a tank, a target that drives
-        // away, or the score that is shown where a unit was destroyed.
-        plate.Object.Add(new FadesOverTank { m_OverOthers = true, m_WaitsForOpening = true });
+        plate.Object.Add(new FadesOverTank { m_WaitsForOpening = true });
         var goal = plate.Rect.AddRow("Aim", 12);
         goal.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);
         var mission = new UIMission
         {
             m_Plate = plate.Rect,
+            m_Neighbour = neighbour,
             m_Goal = goal.Rect.AddLabel("Goal", "", Theme.Heading),
             m_WonStar = StarPicture.Small,
             m_OpenStar = StarPicture.Open,
@@ -40,6 +39,9 @@ internal static class MissionPlate
             progress.Rect.Pivot = new Vector2(0, 0.5f);
         var stars = plate.Rect.AddRow("Stars", 18);
         mission.m_Stars = [.. Enumerable.Range(0, Stars).Select(_ => AddStar(stars.Rect))];
+        // Keeps the texts readable while the plate is transparent.
+        foreach (var text in plate.Object.GetAllInTree<Label>(includeInactive: true))
+            text.AddEdge();
         plate.Object.Active = false;
         panel.Object.Add(mission);
         return plate.Rect;

@@ -94,6 +94,9 @@ internal static class StarPicture
         new(name, 48, 48, painter =>
         {
             var middle = new Vector2(0.5f, 0.53f);
+            // The dark rim is visible where the picture has no dark background.
+            for (var i = 0; i < 10; i++)
+                painter.Line(Place(i), Place(i + 1), width * 2.4f, Color.FromRgb(0x10151F));
             for (var i = 0; i < 10; i++)
                 painter.Line(Place(i), Place(i + 1), width, colour);
             finish?.Invoke(painter);
