@@ -135,13 +135,17 @@ public class StageTests : MatchTest
     }
 
     [Fact]
-    public void A_player_who_hits_a_shielded_boss_reads_what_has_to_be_done_first()
+    public void A_player_who_hits_a_shielded_boss_reads_what_has_to_be_done_first_until_the_shield_is_gone()
     {
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(5);
         Scenes.FindFirst<StageShield>()!.Object.Require<HealthCustom>().TakeDamage(5, Own.m_Instance, Weapon.TankShell);
         GameLoop.StepFor(0.1);
         Assert.Equal("First: Beat the soldiers on the shore", Assert.Single(Scenes.FindAll<FloatingSign>()).m_Note?.Text);
+        Stages.ForEach(static one => one.Object.Active = false);
+        Stages[^1].Object.Active = true;
+        GameLoop.StepFor(0.1);
+        Assert.Empty(Scenes.FindAll<FloatingSign>());
     }
 
     [Fact]

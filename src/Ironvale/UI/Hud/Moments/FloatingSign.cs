@@ -37,8 +37,8 @@ public sealed class FloatingSign : Component
         }
     }
 
-    /// <summary>Shows a copy of the template at a position in the world.</summary>
-    public static void Show(Template template, Vector3 at, Phrase text, string note = "")
+    /// <summary>Shows a copy of the template at a position in the world, and returns the copy.</summary>
+    public static FloatingSign Show(Template template, Vector3 at, Phrase text, string note = "")
     {
         var anchor = new SceneObject("Moment") { Position = at };
         var sign = template.Place(at, parent: anchor).Require<FloatingSign>();
@@ -46,6 +46,7 @@ public sealed class FloatingSign : Component
         if (sign.m_Note is not null)
             sign.Write(note);
         sign.Play(anchor);
+        return sign;
     }
 
     /// <summary>Whether a sign with two texts, such as the points for a kill, is shown in an area of the screen.</summary>

@@ -21,6 +21,7 @@ public sealed class StageShield : Component
     private Action m_Begin = null!;
     private Template m_Sign = null!;
     private double m_ToldAt = double.NegativeInfinity;
+    private FloatingSign? m_Shown;
 
     public static bool Covers(SceneObject unit) => unit.Get<StageShield>() is not null;
 
@@ -43,7 +44,12 @@ public sealed class StageShield : Component
 
     protected override void OnCreated() => Object.Require<HealthCustom>().onSpared += TellWhy;
 
-    protected override void OnDestroyed() => Object.Require<HealthCustom>().onSpared -= TellWhy;
+    protected override void OnDestroyed()
+    {
+        Object.Require<HealthCustom>().onSpared -= TellWhy;
+        // The sign must not say that the unit is shielded when the player can already damage it.
+        m_Shown.Alive()?.Object.Parent!.Destroy();
+    }
 
     protected override void OnFrame()
     {
@@ -66,6 +72,6 @@ public sealed class StageShield : Component
         var task = AssingObjetiveArea.Current is { Task.Length: > 0 } stage
             ? Strings.GetValue("Stage.First", Strings.GetValue(stage.Task))
             : "";
-        FloatingSign.Show(m_Sign, Position, Strings.GetValue("Stage.Shielded"), task);
+        m_Shown = FloatingSign.Show(m_Sign, Position, Strings.GetValue("Stage.Shielded"), task);
     }
 }
