@@ -5,9 +5,7 @@ using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
-using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
-using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Weapons;
 
@@ -16,8 +14,6 @@ public sealed partial class SecondaryWeapon
 {
     /// <summary>The size of a message's length and id in bytes, which come before its content.</summary>
     private const int k_HeaderSize = 4;
-
-    private const float k_MineNewsSeconds = 6;
 
     private readonly Action<byte[]> CallCmdLaucherArtefact;
     private readonly Action<ArtefactType, ushort, ushort, Vector3, Quaternion> CallCmdLaucherWeapon;
@@ -45,8 +41,6 @@ public sealed partial class SecondaryWeapon
             CallCmdLaucherWeapon(
                 kind, NetworkUtil.Compress(selected.addOnRangeInpact), NetworkUtil.Compress(selected.addOnExplosionForce), at,
                 turned);
-        if (selected.familyType == itemFamily.Mine)
-            TellOfFirstMine();
         return true;
     }
 
@@ -64,14 +58,6 @@ public sealed partial class SecondaryWeapon
         else
             CmdLaucherWeapon(pKind, 0, 0, at, turned);
         return true;
-    }
-
-    private static void TellOfFirstMine()
-    {
-        if (kvPlayerPrefs.HasLaidMine)
-            return;
-        kvPlayerPrefs.HasLaidMine = true;
-        WindowsManager.TellNews(Strings.GetValue("Geral.OwnMineHurts"), k_MineNewsSeconds);
     }
 
     private static Template? TemplateOf(ArtefactDefinition artefact) =>

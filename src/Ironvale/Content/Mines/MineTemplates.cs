@@ -8,6 +8,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Mines;
 
@@ -24,6 +25,7 @@ public static class MineTemplates
     private static readonly Material Alarm = new("mine about to go off") { Colour = Color.FromRgb(0xFF3B2A), Emission = 1 };
 
     private static readonly Color OwnRing = Color.FromRgb(0xFF4A2E);
+    private static readonly Color OwnRingEdge = Color.FromRgb(0x10151F).WithAlpha(0.5f);
 
     private static readonly AnimationGraph Blinking = new AnimationGraph("blinking mine")
         .State("Blink", new Clip("blink", 1.1f, loops: true)
@@ -99,10 +101,13 @@ public static class MineTemplates
             m_SoundFadeEfect = 0.2f,
         });
         var ring = new SceneObject("Ring", mine) { LocalPosition = new(0, 0.06f, 0) };
-        ring.Add(new OwnMineRing
+        ring.Add(new MineMark
         {
             m_Mine = activation,
-            m_Line = ring.Add(new Line { Colour = OwnRing, Width = 0.22f, IsOnGround = true, Enabled = false }),
+            m_Outline = mine.Add(new ModelOutline { Enabled = false }),
+            // The dark edge makes the ring stand out on every ground.
+            m_Edge = ring.Add(new Line { Colour = OwnRingEdge, Width = 0.8f, IsOnGround = true, Enabled = false }),
+            m_Line = ring.Add(new Line { Colour = OwnRing, Width = 0.5f, IsOnGround = true, Enabled = false }),
         });
         return activation;
     }

@@ -99,6 +99,7 @@ internal static class HudPanel
             m_KillerPlate = MomentSigns.KillerPlate,
             m_HitSide = MomentSigns.HitSide,
             m_ReturnRing = MomentSigns.ReturnRing,
+            m_Advice = MomentSigns.Advice,
             m_HeartClip = MomentSounds.Heart,
             m_DeathClip = MomentSounds.Death,
             m_ReturnClip = MomentSounds.Return,

@@ -38,12 +38,11 @@ public static class kvPlayerPrefs
         set => Preferences.SetText("DateInst", value?.ToBinary().ToString(CultureInfo.InvariantCulture) ?? "");
     }
 
-    /// <summary>Whether a player on this device has laid a mine, and so was told that it hurts its owner too.</summary>
-    public static bool HasLaidMine
-    {
-        get => Preferences.GetInt("HasLaidMine") != 0;
-        set => Preferences.SetInt("HasLaidMine", value ? 1 : 0);
-    }
+    /// <summary>Whether a player on this device has had time to read an advice.</summary>
+    /// <param name="advice">The name of the advice's text.</param>
+    public static bool HasRead(string advice) => Preferences.GetInt($"Read-{advice}") != 0;
+
+    public static void NoteRead(string advice) => Preferences.SetInt($"Read-{advice}", 1);
 
     /// <summary>The id of the mode that the player chose last for a battle; empty before the first choice.</summary>
     public static string Mode { get => Preferences.GetText("Mode"); set => Preferences.SetText("Mode", value); }

@@ -14,7 +14,8 @@ public sealed class OwnTankMark : Component
     /// <summary>The colour of the outline around enemies.</summary>
     public static readonly Color Enemy = Color.FromRgb(0xFF4A30);
 
-    private static readonly Color k_friend = Color.FromRgb(0x9CCBFF);
+    /// <summary>The colour of the outline around the player's friends.</summary>
+    public static readonly Color Friend = Color.FromRgb(0x9CCBFF);
 
     // The widths of the outlines: of the player's own tank and enemies, and of other tanks on the player's side. In pixels of a
     // picture that is 720 pixels high.
@@ -57,7 +58,7 @@ public sealed class OwnTankMark : Component
         m_outline.Enabled = lives || Highlight is not null;
         var isEnemy = IsEnemy();
         ColourBar(isEnemy);
-        m_outline.Colour = Highlight ?? (isEnemy ? Enemy : m_player.IsLocalPlayer ? Color.White : k_friend);
+        m_outline.Colour = Highlight ?? (isEnemy ? Enemy : m_player.IsLocalPlayer ? Color.White : Friend);
         m_outline.Width = isEnemy || m_player.IsLocalPlayer ? k_width : k_friendsWidth;
         m_outline.IsSolidWhenHidden = m_player.IsLocalPlayer;
         m_outline.Shade = m_player.IsLocalPlayer ? m_player.m_Color.Value : Color.Lerp(m_outline.Colour, Color.Black, 0.3f);

@@ -8,8 +8,8 @@ using Ironvale.Content.Vehicles;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
-using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -36,9 +36,6 @@ public class MineLayingTests : BattleTest
         vehicle.Enable();
         GameLoop.StepFor(0.5);
 
-        var told = new List<string>();
-        kvPlayerPrefs.HasLaidMine = false;
-        Log.Written += Note;
         var weapons = tank.Require<SecondaryWeapon>();
         weapons.AddSecondaryWeapon(new TankTypeDefinition(), [ArtefactLibrary.Instance!.GetDataForId(kind)]);
         Assert.True(weapons.Laucher());
@@ -49,12 +46,11 @@ public class MineLayingTests : BattleTest
         GameLoop.StepFor(0.6);
         Assert.Equal((true, false), (mine.mineActivation, mine.m_Explosion.exploded));
 
-        // A ring shows the player's own mine, and the first one comes with a warning.
-        Assert.True(mine.Object.GetInTree<OwnMineRing>()!.m_Line.Enabled);
-        Assert.True(weapons.Laucher());
-        Log.Written -= Note;
-        Assert.Single(told, static text => text.Contains(Strings.GetValue("Geral.OwnMineHurts")));
-
-        void Note(string text, string stackTrace, LogKind kindOfEntry) => told.Add(text);
+        // A ring shows the player's own mine, and the mine of somebody else has the colour of enemies.
+        var mark = mine.Object.GetInTree<MineMark>()!;
+        Assert.True(mark.m_Line.Enabled);
+        mine.m_Explosion.owner = new SceneObject("enemy");
+        GameLoop.StepFor(0.1);
+        Assert.Equal((false, OwnTankMark.Enemy), (mark.m_Line.Enabled, mark.m_Outline.Colour));
     }
 }

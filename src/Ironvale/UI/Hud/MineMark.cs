@@ -1,0 +1,46 @@
+using Ironvale.Combat.Mines;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>
+/// Outlines a mine in the same colour as the tank that laid it: red for enemies. Around the player's own mine, which hurts the
+/// player too, there is also a red ring on the ground. It is wider than a tank, so the player sees it even while the tank hides
+/// the mine.
+/// </summary>
+public sealed class MineMark : Component
+{
+    private float m_radius;
+
+    public Line m_Line { get; set; } = null!;
+
+    /// <summary>The wider line below the ring.</summary>
+    public Line m_Edge { get; set; } = null!;
+
+    public ModelOutline m_Outline { get; set; } = null!;
+
+    public MineActivation m_Mine { get; set; } = null!;
+
+    protected override void OnFrame()
+    {
+        var explosion = m_Mine.m_Explosion;
+        var owner = explosion.owner.Alive();
+        var isOwn = owner?.Get<PlayerIdentity>() is { IsLocalPlayer: true };
+        if (isOwn && !explosion.exploded && !m_Line.Enabled)
+            OwnMoments.Advise("Geral.OwnMineHurts", owner!, m_Mine.Object);
+        // Lines that are enabled later are drawn over the others.
+        m_Edge.Enabled = !explosion.exploded && isOwn;
+        m_Line.Enabled = m_Edge.Enabled;
+        m_Outline.Enabled = !explosion.exploded;
+        var isFriends = GameManager.OwnTank is { } own && !GameManager.AreOpponents(m_Mine.Object, own.m_Instance);
+        m_Outline.Colour = isOwn ? Color.White : isFriends ? OwnTankMark.Friend : OwnTankMark.Enemy;
+        m_Outline.Shade = Color.Lerp(m_Outline.Colour, Color.Black, 0.3f);
+        var radius = m_Mine.m_SphereCollider?.Radius ?? 0;
+        if (radius == m_radius)
+            return;
+        m_radius = radius;
+        m_Line.Bend(radius, 0, 360);
+        m_Edge.Bend(radius, 0, 360);
+    }
+}
