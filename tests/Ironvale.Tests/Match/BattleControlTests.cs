@@ -6,6 +6,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -130,22 +131,72 @@ public class BattleControlTests : MatchTest
         Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
     }
 
-    [Theory]
-    [InlineData(-1, true)]
-    [InlineData(1, false)]
-    public void A_player_whose_gun_still_points_back_after_a_click_is_told_how_to_turn_it_ahead(float ahead, bool isTold)
+    [Fact]
+    public void After_a_click_at_a_place_behind_the_tank_the_gun_stays_there_until_the_player_drives_on()
     {
         StartMatch("FreeForAll");
-        var own = GameManager.OwnTank!;
-        own.m_PlayMove!.enableAutoFire = true;
-        var place = own.m_Instance.Position + (own.m_Instance.Forward * 9 * ahead);
+        Own.m_PlayMove!.enableAutoFire = true;
+        var place = Own.m_Instance.Position - Own.m_Instance.Forward * 9;
         InputFeed.Click(Camera.Main!.WorldToScreen(place).AsVector2());
-        GameLoop.StepFor(3);
+        GameLoop.StepFor(4);
+        Assert.InRange(GunAside(), 150, 180);
         InputFeed.Press(Key.Up);
-        InputFeed.Press(Key.Space);
-        GameLoop.StepFor(0.3);
-        Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.GunPointsBack")));
+        GameLoop.StepFor(2);
+        Assert.InRange(GunAside(), 0, 20);
     }
+
+    /// <summary>The advice counts as read only after it was visible for long enough, not when the tank was destroyed.</summary>
+    [Fact]
+    public void A_player_who_fires_aside_while_driving_reads_how_to_turn_the_gun_ahead_until_that_was_read_once()
+    {
+        const string advice = "Geral.GunPointsAside";
+        StartMatch("FreeForAll");
+        FireAside();
+        GameLoop.StepFor(2);
+        Assert.Equal(1, FindAdvice(advice)?.m_Group.Alpha);
+        Own.m_Health!.StartSelfDestory(0);
+        GameLoop.StepFor(1);
+        Assert.Null(FindAdvice(advice));
+        Assert.False(kvPlayerPrefs.HasRead(advice));
+
+        StepUntil(() => Own is { IsAlive: true, m_PlayMove.enableMoviment: true }, 20);
+        FireAside();
+        StepUntil(() => kvPlayerPrefs.HasRead(advice), 10);
+        GameLoop.StepFor(1);
+        FireAside();
+        Assert.Null(FindAdvice(advice));
+
+        void FireAside()
+        {
+            Own.m_LandVehicle!.render!.m_Turrent!.LocalRotation = Rotations.FromEuler(0, 90, 0);
+            InputFeed.Press(Key.Up);
+            InputFeed.Tap(Key.Space);
+            GameLoop.StepFor(0.3);
+            InputFeed.Release(Key.Up);
+        }
+    }
+
+    [Theory]
+    [InlineData(26, true)]
+    [InlineData(9, false)]
+    public void A_player_whose_short_press_fires_short_of_an_enemy_reads_how_to_shoot_farther(float away, bool isTold)
+    {
+        StartMatch("FreeForAll");
+        var enemy = Bots.First().m_Instance;
+        enemy.Require<Body>().IsKinematic = true;
+        enemy.Position = Own.m_Instance.Position + Own.m_Instance.Forward * away;
+        Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
+        InputFeed.Press(Key.Space);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.Space);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(isTold, FindAdvice("Geral.ShotFellShort") is not null);
+    }
+
+    private static TankAdvice? FindAdvice(string key) =>
+        Scenes.FindAll<TankAdvice>().SingleOrDefault(advice => advice.m_Text.Text == Strings.GetValue(key));
+
+    private static float GunAside() => Rotations.Angle(Own.m_Shooting!.GetFireTransform()!.Forward, Own.m_Instance.Forward);
 
     [Fact]
     public void A_cross_marks_each_clicked_place_until_the_shot_has_left()

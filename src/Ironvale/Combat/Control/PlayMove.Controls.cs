@@ -3,17 +3,28 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Control;
 
 /// <summary>Applies the player's input to the vehicle, once per frame.</summary>
 public sealed partial class PlayMove
 {
+    // Seconds after the last click or tap at a target until the gun turns ahead again. Guns are loaded sooner, so the gun still
+    // follows a player who clicks at the same target again and again.
+    private const float k_ToTurnAhead = 1.5f;
+
+    // The smallest angle in degrees between the gun and the vehicle's front at which shots clearly go aside.
+    private const float k_Aside = 40;
+
+    private const string k_GunPointsAside = "Geral.GunPointsAside";
+
     // True from a pause until the player's input controls the vehicle again.
     private bool m_WasPausing;
 
-    // Whether the player has used the controls for the turret, and so needs no advice about them.
-    private bool m_HasTurnedTurret;
+    // Whether the gun was last turned by a click or tap instead of the controls for the turret, and when it last aimed so.
+    private bool m_IsTurnedByTap;
+    private double m_AimedByTapAt;
 
     /// <summary>
     /// Whether this player has opened the pause panel, so that the device controls the panel instead of the vehicle. The keyboard
@@ -49,9 +60,10 @@ public sealed partial class PlayMove
         if (secondaryWeapon is { } carried)
             UseSecondaryWeapon(carried, actions);
         CentreTurret(vehicle, actions);
+        TurnAheadAfterTap(vehicle, actions);
         if (m_TankShooting is { } gun)
         {
-            TellIfGunPointsBack(vehicle, gun, actions);
+            AdviseToTurnAhead(vehicle, gun, actions);
             UseGun(gun, actions);
         }
     }
@@ -65,8 +77,7 @@ public sealed partial class PlayMove
         if (isFree && (MathF.Abs(stick.X) > k_TurretDeadZone || MathF.Abs(stick.Y) > k_TurretDeadZone))
         {
             m_AutoFire?.CancelAutoFire();
-            vehicle.m_TurnToZero = m_TurretButtonPress = false;
-            m_HasTurnedTurret = true;
+            vehicle.m_TurnToZero = m_TurretButtonPress = m_IsTurnedByTap = false;
         }
         else
         {
@@ -140,20 +151,38 @@ public sealed partial class PlayMove
             m_TurretButtonPress = false;
             m_AutoFire?.CancelAutoFire();
             vehicle.m_TurnToZero = true;
-            m_HasTurnedTurret = true;
+            TankAdvice.Follow(k_GunPointsAside);
         }
     }
 
     /// <summary>
-    /// After a click the gun stays turned to the clicked place. A player who then drives on and fires by the keyboard is told how
-    /// to turn it ahead.
+    /// After a click or tap the gun stays turned to that place. When the player drives on, it turns ahead again, because shots
+    /// that are fired by a key or button are expected to go where the tank drives. A player who has turned the turret by its own
+    /// controls keeps it there.
     /// </summary>
-    private void TellIfGunPointsBack(LandVehicle vehicle, Shooting gun, PlayerActions actions)
+    private void TurnAheadAfterTap(LandVehicle vehicle, PlayerActions actions)
     {
-        if (actions.Fire.WasPressed && !m_HasTurnedTurret && !KvSystemInfo.IsTouchSuported()
+        if (m_AutoFire is { seekTarget: true, isTapped: true })
+        {
+            m_IsTurnedByTap = true;
+            m_AimedByTapAt = Clock.GameTime;
+        }
+        else if (m_IsTurnedByTap && actions.Move.Value != Vector2.Zero && Clock.HasPassed(m_AimedByTapAt, k_ToTurnAhead))
+        {
+            m_IsTurnedByTap = false;
+            vehicle.m_TurnToZero = true;
+        }
+    }
+
+    /// <summary>
+    /// Tells a player who drives and fires by the keyboard, while the gun points aside, how to turn the gun ahead.
+    /// </summary>
+    private void AdviseToTurnAhead(LandVehicle vehicle, Shooting gun, PlayerActions actions)
+    {
+        if (actions.Fire.WasPressed && !vehicle.m_TurnToZero && !m_IsTurnedByTap && !KvSystemInfo.IsTouchSuported()
             && actions.ActiveDevice == InputDevice.None && actions.Move.Value != Vector2.Zero
-            && gun.GetFireTransform() is { } muzzle && Vector3.Dot(muzzle.Forward, vehicle.Object.Forward) < 0)
-            WindowsManager.TellNews(Strings.GetValue("Geral.GunPointsBack"), k_TellWhyNot);
+            && gun.GetFireTransform() is { } muzzle && Rotations.Angle(muzzle.Forward, vehicle.Object.Forward) > k_Aside)
+            OwnMoments.Advise(k_GunPointsAside, Object);
     }
 
     private void UseGun(Shooting gun, PlayerActions actions)

@@ -1,4 +1,6 @@
 using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
@@ -12,6 +14,9 @@ public sealed class tutorialMove11 : TutorialMoveBase
 
     public TouchPointer m_Button { get; set; } = null!;
 
+    /// <summary>The text that says which key turns the turret ahead again.</summary>
+    public Label m_Note { get; set; } = null!;
+
     protected override void OnEnabled()
     {
         if (tutorialMove10_1.HasOnlyRemote)
@@ -24,6 +29,10 @@ public sealed class tutorialMove11 : TutorialMoveBase
         vehicle.enableMoveTurrent = true;
         m_Stick.ShowRightStick();
         m_Button.ShowCentreTurret();
+        // On a touch screen, an arrow points to the button.
+        m_Note.Object.Active = !KvSystemInfo.IsTouchSuported();
+        var hasPad = own.m_PlayMove?.playerInput?.PlayerActions is { } actions && actions.ActiveDevice != InputDevice.None;
+        m_Note.Phrase = Phrase.Of("Training.TurretNote", hasPad ? "Y" : "C");
         own.m_Instance.Get<MyInput>()?.MakeVisibleInvisibleTouchBtns();
         Quaternion? first = null;
         NextWhen(HasTurned, k_delay);

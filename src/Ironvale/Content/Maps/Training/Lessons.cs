@@ -34,7 +34,7 @@ internal static class Lessons
         drive.Object.Add(new tutorialMove2 { m_Stick = AddPointer(drive) });
         yield return drive;
 
-        var fire = AddStep(canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A", byMouse: true);
+        var fire = AddStep(canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A", byMouse: true, hasNote: true);
         fire.Object.Add(new tutorialMove3 { m_Button = AddPointer(fire) });
         yield return fire;
 
@@ -76,8 +76,13 @@ internal static class Lessons
         hull.Object.Add<tutorialMove10_1>();
         yield return hull;
 
-        var turret = AddStep(canvas, "Turret", Icons.Crosshairs, "W A S D", Phrase.Of("Controls.RightStick"), byMouse: true);
-        turret.Object.Add(new tutorialMove11 { m_Stick = AddPointer(turret), m_Button = AddPointer(turret) });
+        var turret = AddStep(canvas, "Turret", Icons.Crosshairs, "W A S D", Phrase.Of("Controls.RightStick"), byMouse: true, hasNote: true);
+        turret.Object.Add(new tutorialMove11
+        {
+            m_Stick = AddPointer(turret),
+            m_Button = AddPointer(turret),
+            m_Note = turret.Object.Find("Card/Lines/Note")!.Require<Label>(),
+        });
         yield return turret;
 
         var tap = AddStep(canvas, "Tap", Icons.Hand);
@@ -100,9 +105,13 @@ internal static class Lessons
         yield return beat;
     }
 
-    /// <summary>Adds a lesson's card. Without a key, a second line explains the task.</summary>
+    /// <summary>
+    /// Adds a lesson's card. Without a key, a second line explains the task. With a key, a second line can say what else the
+    /// player can do, and stays during the praise.
+    /// </summary>
     private static UITutorial AddStep(
-        UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default, bool byMouse = false)
+        UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default, bool byMouse = false,
+        bool hasNote = false)
     {
         var step = canvas.Add(name);
         step.Object.Active = false;
@@ -115,10 +124,8 @@ internal static class Lessons
             m_Icon = card.Object.Find("Icon")!.Require<Label>(),
             m_Task = lines.Object.Find("Task")!.Require<Label>(),
         });
-        if (key.IsEmpty)
-            praise.m_Help.Add(lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body).Object);
-        else
-            praise.m_Help.Add(AddKeys(card, key, pad, byMouse));
+        var note = key.IsEmpty || hasNote ? lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body) : null;
+        praise.m_Help.Add(key.IsEmpty ? note!.Object : AddKeys(card, key, pad, byMouse));
         return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
     }
 

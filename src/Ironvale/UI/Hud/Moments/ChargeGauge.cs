@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
@@ -24,7 +25,11 @@ public sealed class ChargeGauge : Component
     private Shooting m_gun = null!;
     private PlayerIdentity m_player = null!;
     private SceneObject? m_landing;
+    private MeshRenderer? m_bars;
     private Mesh? m_cross;
+
+    // The enemy before which the shot would land if it were fired now, although the gun reaches the enemy.
+    private SceneObject? m_missed;
 
     /// <summary>The dark circle on which the arcs close.</summary>
     public Line m_Track { get; set; } = null!;
@@ -58,6 +63,9 @@ public sealed class ChargeGauge : Component
         if (share <= 0)
         {
             m_landing.Alive()?.Active = false;
+            if (m_gun.fired && m_missed.IsAlive())
+                OwnMoments.Advise("Geral.ShotFellShort", Object.Parent!, m_missed);
+            m_missed = null;
             return;
         }
         // The arcs meet in the direction of the gun, regardless of the hull's direction.
@@ -90,7 +98,11 @@ public sealed class ChargeGauge : Component
     private void ShowLanding(SceneObject muzzle)
     {
         if (!m_landing.IsAlive())
+        {
             m_landing = m_Landing.Place();
+            m_bars = m_landing.GetInTree<MeshRenderer>(includeInactive: true)!;
+            m_cross = m_bars.Mesh;
+        }
         var ground = Object.Position.Y;
         var enemy = m_gun.laying.FindTarget(out var place);
         var shot = m_gun.laying.Lay(muzzle, m_gun.currentLaunchForce, enemy is null ? null : place);
@@ -101,15 +113,14 @@ public sealed class ChargeGauge : Component
             : Vector2.Distance(new(shot.Start.X, shot.Start.Z), new(place.X, place.Z));
         var hits = distance > toEnemy - k_hull;
         distance = MathF.Min(distance, toEnemy);
+        m_missed = !hits && enemy is not null && m_gun.TargetInRange(place) && EnemyFinder.IsInPicture(enemy) ? enemy : null;
         var at = (shot.Start + Vector3.Normalize(shot.Forward with { Y = 0 }) * distance) with { Y = ground };
         var above = at + Vector3.UnitY * 12;
         if (Probe.Ray(above, -Vector3.UnitY, 30, 1 << GameLayers.Ground, out var hit, triggers: false))
             at = hit.Point;
         // The bars stand diagonally, so that a tank on the mark doesn't hide them.
         m_landing.SetPose(at + Vector3.UnitY * k_lift, Object.Rotation * Rotations.FromEuler(0, 45, 0));
-        var bars = m_landing.GetInTree<MeshRenderer>(includeInactive: true)!;
-        m_cross ??= bars.Mesh;
-        bars.Mesh = hits ? m_Frame : m_cross;
+        m_bars!.Mesh = hits ? m_Frame : m_cross;
         m_landing.Active = true;
     }
 }

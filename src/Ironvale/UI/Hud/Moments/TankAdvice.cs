@@ -63,6 +63,15 @@ public sealed class TankAdvice : Component
         s_shown = advice;
     }
 
+    /// <summary>Hides an advice that the player has followed, and never shows it again.</summary>
+    public static void Follow(string key)
+    {
+        if (!kvPlayerPrefs.HasRead(key))
+            kvPlayerPrefs.NoteRead(key);
+        if (s_shown.Alive() is { } shown && shown.m_key == key)
+            shown.m_read = k_reading;
+    }
+
     protected override void OnCreated()
     {
         m_place = Object.Require<FacesCamera>();
