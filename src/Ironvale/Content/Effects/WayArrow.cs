@@ -28,22 +28,23 @@ internal static class WayArrow
 
     internal static readonly Material Shining = new("way arrow", Surface.Transparent) { Emission = 0.75f };
 
-    // The arrow is flat, so that its direction can be read from above, and has a dark rim.
-    private static readonly Mesh Look = new MeshBuilder().Vary(0)
-        .Plain(0x3A2A10).Facet(
-            new(0, 0, 3.3f), new(2.55f, 0, 0.1f), new(0.95f, 0, 0.1f), new(0.95f, 0, -2.7f),
-            new(-0.95f, 0, -2.7f), new(-0.95f, 0, 0.1f), new(-2.55f, 0, 0.1f))
-        .Plain(0xFFC23C).Facet(
-            new(0, 0.1f, 2.8f), new(1.8f, 0.1f, 0.4f), new(0.65f, 0.1f, 0.4f), new(0.65f, 0.1f, -2.4f),
-            new(-0.65f, 0.1f, -2.4f), new(-0.65f, 0.1f, 0.4f), new(-1.8f, 0.1f, 0.4f))
-        .Build("way arrow");
+    // The arrow is flat, so that its direction can be read from above. Mines, soldiers and boxes below it can be seen through it.
+    private static readonly Material Glass = new("inside of the way arrow", Surface.Transparent)
+    {
+        Emission = 0.75f,
+        Colour = Color.White.WithAlpha(0.3f),
+    };
+
+    private static readonly Mesh Frame = BuildFrame();
+    private static readonly Mesh Pane = new MeshBuilder().Vary(0).Painted(0xFFC23C).Facet(Outline(0.38f)).Build("inside of the way arrow");
 
     public static void Place(CameraControl camera)
     {
         var arrow = new SceneObject("WayArrow", active: false) { Position = new Vector3(0, Height, 0) };
         var look = new SceneObject("Look", arrow);
-        look.Add(new MeshRenderer { Mesh = Look, Material = Shining, CastsShadow = false });
+        look.Add(new MeshRenderer { Mesh = Frame, Material = Shining, CastsShadow = false });
         look.Add<BeforeScenery>();
+        new SceneObject("Inside", look).Add(new MeshRenderer { Mesh = Pane, Material = Glass, CastsShadow = false });
         arrow.Add(new ArrowGo
         {
             m_CameraControl = camera,
@@ -57,6 +58,33 @@ internal static class WayArrow
         var trail = new SceneObject("WayTrail", active: false);
         trail.Add(new WayTrail { Arrow = arrow.Require<ArrowGo>() });
         new SceneObject("Guide").Add(new Guide { Arrow = arrow, Trail = trail });
+    }
+
+    /// <summary>Returns the corners of the arrow, or of a smaller one whose edges are so many metres farther inside.</summary>
+    private static Vector3[] Outline(float inset)
+    {
+        const float slope = 1.25f;
+        var tip = 3.3f - inset * MathF.Sqrt(1 + slope * slope);
+        var (neck, end, shaft) = (0.1f + inset, inset - 2.7f, 0.95f - inset);
+        var wing = (tip - neck) / slope;
+        return
+        [
+            new(0, 0, tip), new(wing, 0, neck), new(shaft, 0, neck), new(shaft, 0, end),
+            new(-shaft, 0, end), new(-shaft, 0, neck), new(-wing, 0, neck),
+        ];
+    }
+
+    private static Mesh BuildFrame()
+    {
+        var frame = new MeshBuilder().Vary(0);
+        var (outside, middle, inside) = (Outline(0), Outline(0.16f), Outline(0.38f));
+        for (var i = 0; i < outside.Length; i++)
+        {
+            var next = (i + 1) % outside.Length;
+            frame.Plain(0x3A2A10).Facet(outside[i], outside[next], middle[next], middle[i])
+                .Plain(0xFFC23C).Facet(middle[i], middle[next], inside[next], inside[i]);
+        }
+        return frame.Build("way arrow");
     }
 
     /// <summary>
@@ -117,6 +145,8 @@ internal static class WayArrow
 
         protected override void OnFrame()
         {
+            // Keeps up with changes of the map one by one. Many at once would take long when the next way is needed.
+            _ = WayGround.Mesh;
             if (CameraControl.ShowsOpening)
                 return;
             // While the player waits for the tank's return, there is no way to show.

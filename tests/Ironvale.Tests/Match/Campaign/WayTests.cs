@@ -4,7 +4,11 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Items;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Content.Maps.LanternBay;
+using Ironvale.Content.Mines;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
@@ -39,6 +43,63 @@ public class WayTests : MatchTest
             // The goal itself may lie beside a mine.
             for (var metres = 0f; metres < way.Length - 5; metres++)
                 Assert.DoesNotContain(mines, mine => Vector3.Distance(mine, way.Ahead(metres)) < 4);
+        }
+    }
+
+    [Theory]
+    [InlineData("the player's own mine")]
+    [InlineData("a box that costs a star")]
+    [InlineData("a stack of crates")]
+    public void The_arrows_lead_around_what_stands_on_the_straight_way(string what)
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        var (middle, goal) = (BayLand.Land.On(8, 42), BayLand.Land.On(15, 42));
+        Own.m_Instance.Position = BayLand.Land.On(1, 42);
+        Assert.InRange(LeastDistance(), 0, 0.5f);
+        switch (what)
+        {
+            case "the player's own mine":
+                var mine = MineTemplates.TankMine.Place(middle).Require<Explosion>();
+                mine.owner = Own.m_Instance;
+                mine.ActivateWeapon();
+                break;
+            case "a box that costs a star":
+                PickupTemplates.Ammunition.Place(middle);
+                break;
+            default:
+                Cover.Crates.Place(middle);
+                break;
+        }
+        GameLoop.StepFor(0.5);
+        Assert.InRange(LeastDistance(), 2.5f, 8);
+
+        float LeastDistance()
+        {
+            var way = new Approach();
+            way.To(goal);
+            return Enumerable.Range(0, (int)way.Length).Min(metres => Vector3.Distance(way.Ahead(metres), middle));
+        }
+    }
+
+    /// <summary>The drive to the soldiers themselves leads around houses and mines, and is up to twice as long.</summary>
+    [Fact]
+    public void The_arrows_lead_to_where_the_player_sees_soldiers_behind_mines_and_houses()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        var start = Own.m_Instance.Position;
+        foreach (var mark in MissionMark.s_List.ToList())
+        {
+            Own.m_Instance.Position = start;
+            GameLoop.StepFor(2);
+            mark.FindApproach();
+            Assert.InRange(mark.Approach.Length, 5, Vector3.Distance(start, mark.Position));
+            Own.m_Instance.Position = mark.Approach.Ahead(mark.Approach.Length);
+            GameLoop.StepFor(2);
+            Assert.True(mark.IsBefore(Own.m_Instance.Position), $"{mark.Position} isn't seen from {Own.m_Instance.Position}.");
         }
     }
 

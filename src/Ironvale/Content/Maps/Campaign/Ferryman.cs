@@ -38,7 +38,7 @@ public sealed class Ferryman : LanternBay.LanternBay
     {
         var land = BayLand.Land;
         new Emplacement(
-            MineTemplates.TankMine, (-1, -44, 0), (6.5f, -37, 0), (-2, -33.5f, 0), (-8, -26, 0), (0, -29, 0), (7, -26, 0),
+            MineTemplates.TankMine, (-1, -44, 0), (6.5f, -37, 0), (-2, -33.5f, 0), (-8, -26, 0), (0, -29, 0), (9.3f, -26, 0),
             (-7, -9, 0), (1, -14, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);

@@ -11,14 +11,21 @@ public sealed class Approach
     // Seconds from one search for the way to the next.
     private const double k_Interval = 0.3;
 
-    // A new way that starts at least k_Turn degrees away from the former one is used only if it is more than k_Saving metres
-    // shorter. Otherwise the signs would turn to and fro between two ways of about the same length.
-    private const float k_Turn = 60;
+    // The former way turns on another side of something, such as a house, than a new way does, if one of its corners is more than
+    // this many metres away from the new way.
+    private const float k_Aside = 5;
+
+    // The new way on another side is used only if the former one is longer by more than this share and this many metres.
+    // Otherwise the signs would turn to and fro between two ways of about the same length.
+    private const float k_Longer = 0.15f;
     private const float k_Saving = 6;
 
     // The former way is given up, such as because of a new wall or mine, if there is no free ground within this many metres of
-    // the point on it that was Start metres ahead.
-    private const float k_Aside = 0.5f;
+    // its corner.
+    private const float k_Free = 0.5f;
+
+    // A tank that is this many metres from where it was at the last search has returned after its destruction.
+    private const float k_Leap = 8;
 
     // A way counts as complete if it ends within this many metres of the place, such as at the shore before a soldier who wades.
     private const float k_Short = 12;
@@ -44,7 +51,7 @@ public sealed class Approach
     {
         if (!Clock.HasPassed(m_FoundAt, k_Interval))
             return;
-        var former = m_Corners.Count > 0 ? Ahead(Start) : place;
+        var former = m_Corners;
         m_Corners = [];
         Length = 0;
         if (GameManager.OwnTank is not { IsAlive: true, m_Instance.Position: var start })
@@ -52,15 +59,46 @@ public sealed class Approach
         m_FoundAt = Clock.GameTime;
         m_Corners = Find(start, place);
         Length = LengthOf(m_Corners);
-        // A wall or mine may have appeared on the former way.
-        if (Rotations.Angle(Ahead(Start) - start, former - start) < k_Turn
-            || !WayGround.Mesh.FindNearest(former, k_Aside, out _, WayGround.Girth))
+        if (former.Count == 0 || Vector3.Distance(former[0], start) > k_Leap || FindOtherSide(former, place) is not { } corner)
             return;
-        List<Vector3> onwards = [.. Find(start, former), .. Find(former, place)];
-        if (LengthOf(onwards) > Length + k_Saving)
+        List<Vector3> onwards = [.. Find(start, corner), .. Find(corner, place).Skip(1)];
+        if (LengthOf(onwards) > Length * (1 + k_Longer) + k_Saving)
             return;
         m_Corners = onwards;
         Length = LengthOf(onwards);
+    }
+
+    /// <summary>
+    /// Returns the corner of the former way that is farthest from the present one; null if both are on the same side of
+    /// everything, or if a tank can't drive there any more. Corners near the former end don't count if the place has moved.
+    /// </summary>
+    private Vector3? FindOtherSide(List<Vector3> former, Vector3 place)
+    {
+        Vector3? farthest = null;
+        var most = k_Aside;
+        var moved = Vector3.Distance(former[^1], place);
+        foreach (var corner in former)
+        {
+            var aside = DistanceTo(corner);
+            if (aside <= most || Vector3.Distance(corner, former[^1]) <= moved)
+                continue;
+            most = aside;
+            farthest = corner;
+        }
+        return farthest is { } found && WayGround.Mesh.FindNearest(found, k_Free, out _, WayGround.Girth) ? found : null;
+    }
+
+    /// <summary>The distance in metres from a point to the way.</summary>
+    private float DistanceTo(Vector3 point)
+    {
+        var least = float.PositiveInfinity;
+        for (var i = 1; i < m_Corners.Count; i++)
+        {
+            var (from, part) = (m_Corners[i - 1], m_Corners[i] - m_Corners[i - 1]);
+            var share = Math.Clamp(Vector3.Dot(point - from, part) / MathF.Max(part.LengthSquared(), 1e-4f), 0, 1);
+            least = MathF.Min(least, Vector3.Distance(from + part * share, point));
+        }
+        return least;
     }
 
     /// <summary>Returns the point of the way that is a number of metres ahead, or its end if the way is shorter.</summary>
@@ -76,12 +114,14 @@ public sealed class Approach
         return m_Corners.Count > 0 ? m_Corners[^1] : default;
     }
 
-    private List<Vector3> Find(Vector3 from, Vector3 to)
+    // If mines or items close the only way, the way leads past them.
+    private List<Vector3> Find(Vector3 from, Vector3 to) =>
+        Find(WayGround.Mesh, from, to) ?? Find(NavigationMesh.Current, from, to) ?? [from, to];
+
+    private List<Vector3>? Find(NavigationMesh mesh, Vector3 from, Vector3 to)
     {
-        WayGround.Mesh.FindPath(from, to, m_Path, radius: WayGround.Girth);
-        return m_Path.Corners is [.., var end] && Vector3.Distance(end, to) < k_Short
-            ? [from, .. m_Path.Corners, to]
-            : [from, to];
+        mesh.FindPath(from, to, m_Path, radius: WayGround.Girth);
+        return m_Path.Corners is [.., var end] && Vector3.Distance(end, to) < k_Short ? [from, .. m_Path.Corners, to] : null;
     }
 
     private static float LengthOf(List<Vector3> corners)

@@ -12,14 +12,24 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class MissionMark : Component
 {
-    // Seconds from one search for a place where the player can wait for a moving target to the next, and the speed in metres per
+    // Seconds from one search for a place from which the player can attack the target to the next, and the speed in metres per
     // second at which the player is expected to drive there.
-    private const double k_MeetingInterval = 1.2;
+    private const double k_PostInterval = 1.2;
     private const float k_PlayerSpeed = 3.5f;
 
     // The longest time in seconds that the player should have to wait for a target. During a longer wait, other enemies
     // would come.
     private const float k_LongestWait = 12;
+
+    // For FindView. k_ViewRange: the distance in metres between the target and a place from which the player shoots at it.
+    // k_Views: the number of such places that are tried, on a circle around the target. k_Detour: the player drives to such a
+    // place only if this saves more than this many metres.
+    private const float k_ViewRange = 15;
+    private const int k_Views = 12;
+    private const float k_Detour = 6;
+
+    // The player has reached such a place at this distance in metres.
+    private const float k_Reached = 3;
 
     // For IsBefore, in metres. k_Before: the greatest distance between a player and a mark. k_InRange: the greatest distance if
     // the player sees the mark's target. k_AboveRails: a height above that of railings. k_Step: the greatest difference in
@@ -36,8 +46,8 @@ public sealed class MissionMark : Component
     private static MissionMark? s_nearest;
 
     private readonly NavigationPath m_Path = new();
-    private double m_MetAt = double.NegativeInfinity;
-    private Vector3? m_Meeting;
+    private double m_PostFoundAt = double.NegativeInfinity;
+    private Vector3? m_Post;
 
     static MissionMark() => GameLoop.Resetting += static () =>
     {
@@ -66,7 +76,7 @@ public sealed class MissionMark : Component
 
     /// <summary>
     /// The way on which the player can drive to the mark. To a target that drives away, it leads where the player can wait for it
-    /// if that is nearer.
+    /// if that is nearer. To an enemy behind water or mines, it leads where the player can shoot at the enemy.
     /// </summary>
     public Approach Approach { get; } = new();
 
@@ -90,12 +100,12 @@ public sealed class MissionMark : Component
     /// <summary>Brings the mark's <see cref="Approach"/> up to date.</summary>
     public void FindApproach()
     {
-        if (Speed > 0 && Clock.HasPassed(m_MetAt, k_MeetingInterval))
+        if (Clock.HasPassed(m_PostFoundAt, k_PostInterval))
         {
-            m_MetAt = Clock.GameTime;
-            m_Meeting = FindMeeting();
+            m_PostFoundAt = Clock.GameTime;
+            m_Post = Speed > 0 ? FindMeeting() : FindView();
         }
-        Approach.To(m_Meeting ?? Position);
+        Approach.To(m_Post ?? Position);
     }
 
     /// <summary>
@@ -172,6 +182,70 @@ public sealed class MissionMark : Component
             behind += i > 0 ? Vector3.Distance(Way[i - 1], Way[i]) : 0;
         }
         return meeting;
+    }
+
+    /// <summary>
+    /// Returns the place with the shortest drive from which the player can shoot at the target. Null if the drive to the target
+    /// itself is hardly longer, if the player can shoot from here, or if the target is no enemy. A former place is kept until the
+    /// player has reached it or another one is clearly nearer.
+    /// </summary>
+    private Vector3? FindView()
+    {
+        if (Target is not { } target || GameManager.OwnTank is not { IsAlive: true, m_Instance: var own }
+            || !GameManager.AreOpponents(target.Object, own))
+            return null;
+        var player = own.Position;
+        // The player shoots at the target before the end of the way to it.
+        var least = LengthFrom(player, Position) - k_ViewRange - k_Detour;
+        if (least <= Vector3.Distance(player, Position) - k_ViewRange || IsView(player, k_Before))
+            return null;
+        Vector3? best = null;
+        if (m_Post is { } former && Vector3.Distance(player, former) > k_Reached && IsView(former, k_InRange))
+        {
+            best = former;
+            least = MathF.Min(least + k_Detour, LengthFrom(player, former) - k_Detour);
+        }
+        for (var i = 0; i < k_Views; i++)
+        {
+            var (x, z) = MathF.SinCos(i * MathF.Tau / k_Views);
+            var wanted = Position + new Vector3(x, 0, z) * k_ViewRange;
+            if (!WayGround.Mesh.FindNearest(wanted, k_Step, out var place, WayGround.Girth)
+                || Vector3.Distance(player, place) >= least || !IsView(place, k_Before))
+                continue;
+            var length = LengthFrom(player, place);
+            if (length >= least)
+                continue;
+            least = length;
+            best = FirstView(place);
+        }
+        return best;
+    }
+
+    /// <summary>Returns the first place on the way found last from which the target can be shot at, or else its end.</summary>
+    private Vector3 FirstView(Vector3 end)
+    {
+        for (var i = 1; i < m_Path.Corners.Count; i++)
+        {
+            var (from, to) = (m_Path.Corners[i - 1], m_Path.Corners[i]);
+            var length = Vector3.Distance(from, to);
+            for (var metres = 0f; metres < length; metres++)
+            {
+                if (Vector3.Lerp(from, to, metres / length) is var place && IsView(place, k_Before))
+                    return place;
+            }
+        }
+        return end;
+    }
+
+    /// <summary>
+    /// Whether the target is less than a number of metres away from a place, at about the same height, with nothing but railings
+    /// between.
+    /// </summary>
+    private bool IsView(Vector3 place, float range)
+    {
+        var above = Vector3.UnitY * k_AboveRails;
+        return Vector3.Distance(place, Position) < range && MathF.Abs(place.Y - Position.Y) < k_Step
+            && !Probe.IsBlocked(place + above, Position + above, GameLayers.Scenery);
     }
 
     private float LengthFrom(Vector3 player, Vector3 place) =>

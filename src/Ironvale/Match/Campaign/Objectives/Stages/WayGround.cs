@@ -1,26 +1,35 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Navigation;
+using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// The navigation mesh for the signs that lead the player. Ways on it go around walls that still stand and around the mines of
-/// the level. The mesh for other units also has holes where tanks stand, so a way on it would make detours around the player's
-/// own tank and the enemies.
+/// The navigation mesh for the signs that lead the player. Ways on it go around walls, stacks of crates and gun stands that still
+/// stand, around the mines that the player can know of, and around items that cost a star. The mesh for other units also has
+/// holes where tanks stand, so a way on it would make detours around the player's own tank and the enemies.
 /// </summary>
 internal static class WayGround
 {
     /// <summary>Half the width of a tank in metres.</summary>
     public const float Girth = 1.8f;
 
-    // The distance in metres at which a mine reacts to a vehicle.
-    private const float k_MineRange = 2.4f;
-    private const float k_MineHeight = 3;
+    // Seconds from one search for things in the way to the next.
+    private const double k_Interval = 0.25;
 
-    private static readonly HashSet<Vector3> s_places = [];
-    private static readonly Dictionary<Vector3, NavigationShape> s_mines = [];
+    // The height in metres of the blocked column around a mine or item. A bridge above a mine stays free.
+    private const float k_Height = 3;
+
+    // The distance in metres at which a tank takes an item, with some room.
+    private const float k_ItemRange = 1.5f;
+
+    private static readonly HashSet<Thing> s_present = [];
+    private static readonly Dictionary<Thing, NavigationShape> s_blocked = [];
     private static NavigationMesh? s_mesh;
     private static NavigationMesh? s_source;
+    private static double s_checkedAt;
 
     static WayGround() => GameLoop.Resetting += static () => s_mesh = s_source = null;
 
@@ -33,38 +42,72 @@ internal static class WayGround
             {
                 s_source = NavigationMesh.Current;
                 s_mesh = s_source.WithoutObstacles(Girth);
-                s_mines.Clear();
+                s_blocked.Clear();
+                s_checkedAt = double.NegativeInfinity;
             }
-            BlockMines(s_mesh);
+            if (Clock.HasPassed(s_checkedAt, k_Interval))
+            {
+                s_checkedAt = Clock.GameTime;
+                FindThings();
+                Block(s_mesh);
+            }
             s_mesh.Update();
             return s_mesh;
         }
     }
 
-    /// <summary>Blocks the ground around each mine of the level, and frees it when the mine is gone.</summary>
-    private static void BlockMines(NavigationMesh mesh)
+    private static void FindThings()
     {
-        s_places.Clear();
+        s_present.Clear();
         foreach (var mine in MineActivation.s_List)
         {
-            // Mines that a vehicle has laid have an owner.
-            if (!mine.m_Explosion.owner.IsAlive())
-                s_places.Add(mine.Position);
+            if (!mine.m_Explosion.exploded && IsKnown(mine))
+                s_present.Add(new Thing(mine.Position, mine.m_SphereCollider?.Radius ?? 0));
         }
-        foreach (var (place, shape) in s_mines)
+        foreach (var obstacle in Scenes.FindAll<NavigationObstacle>())
         {
-            if (!s_places.Contains(place))
-            {
-                mesh.Remove(shape);
-                s_mines.Remove(place);
-            }
+            if (obstacle.Object.Get<LandVehicle>() is null)
+                s_present.Add(new Thing(obstacle.Object.ToWorld(obstacle.Centre), 0, obstacle.Size, obstacle.Rotation));
         }
-        foreach (var place in s_places)
+        if (!DoItemsCost())
+            return;
+        foreach (var item in Scenes.FindAll<PeakupObject>())
         {
-            if (s_mines.ContainsKey(place))
-                continue;
-            s_mines[place] = NavigationShape.Column(place, k_MineRange, k_MineHeight);
-            mesh.Add(s_mines[place]);
+            if (!item.hasUsed)
+                s_present.Add(new Thing(item.Position, k_ItemRange));
         }
     }
+
+    /// <summary>Whether the player can know of a mine: those of the level have no owner, and the player's side has its own.</summary>
+    private static bool IsKnown(MineActivation mine) => mine.m_Explosion.owner is not { } owner
+        || (GameManager.OwnTank is { m_Instance: var player } && !GameManager.AreOpponents(owner, player));
+
+    /// <summary>Whether the player would lose a star by taking an item.</summary>
+    private static bool DoItemsCost() => GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor level
+        && Array.Exists(level.objectives, static goal => goal is NoPowerUp { lockState: LockState.NewlyUnlocked });
+
+    /// <summary>Blocks the ground of new things, and frees that of things that are gone or have moved.</summary>
+    private static void Block(NavigationMesh mesh)
+    {
+        foreach (var (thing, shape) in s_blocked)
+        {
+            if (!s_present.Contains(thing))
+            {
+                mesh.Remove(shape);
+                s_blocked.Remove(thing);
+            }
+        }
+        foreach (var thing in s_present)
+        {
+            if (s_blocked.ContainsKey(thing))
+                continue;
+            s_blocked[thing] = thing.Radius > 0
+                ? NavigationShape.Column(thing.Middle, thing.Radius, k_Height)
+                : NavigationShape.Box(thing.Middle, thing.Size, thing.Turned);
+            mesh.Add(s_blocked[thing]);
+        }
+    }
+
+    /// <summary>Something that the player should drive around: a column if it has a radius, otherwise a box.</summary>
+    private readonly record struct Thing(Vector3 Middle, float Radius, Vector3 Size = default, Quaternion Turned = default);
 }
