@@ -14,7 +14,7 @@ public sealed class Payday : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("PaydayRules", static () =>
     [
-        new CoinCollection { m_CollectionLimit = 200, reward = LevelRules.Coins(550) },
+        new CoinCollection { m_CollectionLimit = 240, reward = LevelRules.Coins(550) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
         LevelRules.InTime(180, 220),
     ]);
@@ -29,6 +29,8 @@ public sealed class Payday : Emberworks.Emberworks
         PlaceLooter(Looter("hornet", -30, 22, 90));
         PlaceLooter(Looter("armorcar", -12, 14, 0));
         PlaceLooter(Looter("boar", 20, -12, 0) with { After = 30 });
+        // This looter competes for the coins of the later safes, when the player may have destroyed the first looters.
+        PlaceLooter(Looter("boar", 36, 25, 270) with { After = 75 });
         new Emplacement(FuelTruck.Template, (-52, 26, 90)) { After = 25 }.Place(land);
         new Emplacement(FuelTruck.Template, (40, -14, 270)) { After = 55 }.Place(land);
         Company.Place(
