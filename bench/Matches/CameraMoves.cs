@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
@@ -11,19 +12,25 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Measures how much the camera moves and zooms while a scripted player fights on each map. "-seconds" sets the length on each
-/// map, "-seed" the random numbers, and "-player" which of the <see cref="Players"/> fights.
+/// Measures how much the camera moves and zooms while a scripted player fights on each map, or with "-levels" in each level of the
+/// campaign. "-seconds" sets the greatest length on each map, "-seed" the random numbers, and "-player" which of the
+/// <see cref="Players"/> fights.
 /// </summary>
 public sealed class CameraMoves : Measurement
 {
     // Players don't notice it when the size of the picture changes by a smaller factor.
     private const float Swing = 1.2f;
 
+    // Enemies within this many metres can hit the player.
+    private const float Near = 25;
+
     private readonly List<float> sizes = [];
     private readonly List<float> growths = [];
     private readonly List<float> offsets = [];
     private readonly List<float> drifts = [];
     private int turns;
+    private int nearEnemies;
+    private int hiddenEnemies;
     private bool isGrowing;
 
     public override string Question => "How calm is the battle's picture, and where in it is the player's tank?";
@@ -34,16 +41,38 @@ public sealed class CameraMoves : Measurement
         Window.Resize(1280, 720);
         Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         StarterKit.GiveTo(PlayerDataManager.Instance!);
-        var maps = GameSettings.Instance!.multiPlayerMapList.itemList.FindAll(static map =>
-            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
-        foreach (var map in maps)
-            Watch(map.sceneName, Option("-seconds", 120), Option("-seed", 1));
+        if (StartOptions.Has("-levels"))
+            WatchLevels();
+        else
+            WatchMaps();
         var minutes = sizes.Count / 60.0 / GameLoop.FramesPerSecond;
         Report("changes between nearer and farther", turns / minutes, "a minute");
         Report("half of the picture's height", sizes.Average(), "m");
         ReportSpread("its growth or shrinkage", growths, "% a second");
         ReportSpread("the player's drift through it", drifts, "% of its height a second");
         ReportSpread("the player's way from its middle to its edge", offsets, "%");
+        Report("enemies nearby that are outside it", 100.0 * hiddenEnemies / nearEnemies, "%");
+    }
+
+    private void WatchMaps()
+    {
+        var maps = GameSettings.Instance!.multiPlayerMapList.itemList.FindAll(static map =>
+            map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
+        foreach (var map in maps)
+            Watch(map.sceneName, () => Battle.Play(map.sceneName, killLimit: int.MaxValue));
+    }
+
+    private void WatchLevels()
+    {
+        foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static level => level.enabled))
+        {
+            Watch(level.itemId, () =>
+            {
+                LobbyManager.Instance!.CreateSinglePlayerGame(level);
+                LobbyManager.Instance.startSinglePlay("");
+                Battle.StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+            });
+        }
     }
 
     private static void ReportSpread(string what, List<float> shares, string unit)
@@ -52,10 +81,11 @@ public sealed class CameraMoves : Measurement
         Report("  in the worst hundredth of the time", 100 * shares.Order().ElementAt(shares.Count * 99 / 100), unit);
     }
 
-    private void Watch(string map, int seconds, int seed)
+    private void Watch(string map, Action begin)
     {
+        var seed = Option("-seed", 1);
         RandomSource.Shared.Seed(seed);
-        Battle.Play(map, killLimit: int.MaxValue);
+        begin();
         var player = Players.Make(StartOptions.ValueOf("-player") ?? "good", seed);
         var (nearest, farthest) = (0f, 0f);
         var last = 0f;
@@ -63,11 +93,13 @@ public sealed class CameraMoves : Measurement
         var bornAt = 0.0;
         var turnsBefore = turns;
         var shown = 0;
-        for (var left = seconds * GameLoop.FramesPerSecond; left > 0; left--)
+        var rules = GameManager.Instance!.rulesProcessor!;
+        for (var left = Option("-seconds", 120) * GameLoop.FramesPerSecond; left > 0 && !rules.MatchOver; left--)
         {
             player.Play();
             Step();
-            if (GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer) is not { IsAlive: true } own)
+            if (GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer) is not { IsAlive: true } own
+                || CameraControl.ShowsOpening)
             {
                 last = 0;
                 lastPlace = Vector2.Zero;
@@ -94,6 +126,12 @@ public sealed class CameraMoves : Measurement
             var away = Vector2.Abs(new Vector2(place.X / Window.Width, place.Y / Window.Height) * 2 - Vector2.One);
             offsets.Add(MathF.Max(away.X, away.Y));
             Turn(size, ref nearest, ref farthest);
+            foreach (var enemy in PadPlayer.Enemies(own).TakeWhile(enemy =>
+                Vector3.Distance(enemy.Position, own.m_Instance.Position) < Near))
+            {
+                nearEnemies++;
+                hiddenEnemies += camera.Shows(enemy.Position) ? 0 : 1;
+            }
         }
         Report($"  {map}", (turns - turnsBefore) * 60.0 * GameLoop.FramesPerSecond / shown, "changes a minute");
         player.Rest();

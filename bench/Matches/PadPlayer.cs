@@ -46,7 +46,7 @@ internal abstract class PadPlayer
     /// <summary>
     /// Returns the living enemies of a tank, the nearest first: other tanks, and units that count as targets of a campaign level.
     /// </summary>
-    protected static IEnumerable<SceneObject> Enemies(TankManager own) => Scenes.FindAll<HealthCustom>()
+    internal static IEnumerable<SceneObject> Enemies(TankManager own) => Scenes.FindAll<HealthCustom>()
         .Where(one => !one.IsDeath() && (one.Object.Get<PlayerIdentity>() is not null || one.Object.Get<Npc>() is not null)
             && GameManager.AreEnemies(one.Object, own.m_Instance))
         .Select(static one => one.Object)

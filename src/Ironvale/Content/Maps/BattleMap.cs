@@ -47,6 +47,10 @@ public abstract class BattleMap : Scene
     private const float LevelReach = 30;
     private const float LevelWidth = 57;
 
+    // Enemies of a level come in small groups, so the view often changes between small and large. A larger smallest view makes
+    // these changes smaller.
+    private const float SmallestLevelView = 14;
+
     // The abyss removes what falls off the map. Its top is below all land, and so low that the spheres in which mines detect
     // vehicles don't reach it. It is very deep, so that fast falling objects can't pass through it within one step.
     private const float AbyssTop = -20;
@@ -219,6 +223,7 @@ public abstract class BattleMap : Scene
         {
             view.m_MaxDistanceTargets = LevelReach;
             view.m_MaxScreenSize = LevelWidth;
+            view.m_MinSize = SmallestLevelView;
         }
         return view;
     }

@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Combat.Control;
 
 public class MatchCameraTests : BattleTest
 {
-    private const int SecondsToRest = 15;
+    private const int SecondsToRest = 30;
 
     private static readonly Quaternion Downwards = Rotations.FromEuler(90, 0, 0);
 

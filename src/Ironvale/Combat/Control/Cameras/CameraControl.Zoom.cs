@@ -11,10 +11,10 @@ public partial class CameraControl
     /// <summary>
     /// Seconds for which the view stays large after no unit needs it any more, since the next enemy is often near.
     /// </summary>
-    private const float k_SecondsBeforeNearer = 3;
+    private const float k_SecondsBeforeNearer = 8;
 
     /// <summary>Roughly the seconds by which the view lags behind its wanted size while it gets smaller.</summary>
-    private const float k_NearerDampTime = 1.5f;
+    private const float k_NearerDampTime = 3;
 
     /// <summary>The smallest view, except on screens that are held in the hand.</summary>
     public float m_MinSize { get; set; } = 6.5f;
