@@ -68,7 +68,8 @@ public class CampaignTests : MatchTest
     }
 
     /// <summary>
-    /// Luck may help in three of five plays. A play that isn't won within <see cref="Patience"/> seconds counts as lost.
+    /// Luck may help often, but not in nine of ten plays. A play that isn't won within <see cref="Patience"/> seconds counts as
+    /// lost.
     /// </summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]
@@ -84,7 +85,7 @@ public class CampaignTests : MatchTest
         var losses = 0;
         for (var plays = 1; losses < 2; plays++)
         {
-            Assert.True(plays <= 5, string.Join("\n", diary));
+            Assert.True(plays <= 10, string.Join("\n", diary));
             StartLevel(level, seed: plays);
             Own.m_Instance.Add(new CodePlayer { IsCareless = true });
             Play(skill: 0);

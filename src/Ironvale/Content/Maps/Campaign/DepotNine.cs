@@ -53,7 +53,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
         Stage.Place(
             House,
             new TimedSuccess { m_Timer = 60 },
-            new Emplacement(GunStand.Template, (-29, 9, 230)) { IsOurs = true }.Place(land),
+            new Emplacement(GunStand.Template, (-29, 7.6f, 230)) { IsOurs = true }.Place(land),
             Hunter("hornet", -54, -8, 60, health: 0.2f),
             Hunter("armorcar", -54, 54, 130, health: 0.2f, after: 15),
             Hunter("armorcar", -23, -45, 0, health: 0.2f, after: 35));

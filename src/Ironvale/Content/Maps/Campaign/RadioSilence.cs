@@ -24,7 +24,7 @@ public sealed class RadioSilence : Frostmere.Frostmere
     protected override void PlaceUnits()
     {
         var land = FrostLand.Land;
-        new Emplacement(RocketLauncher.Small, (42, 4, 180), (14, 30, 150), (36, 30, 180), (48, 31, 180))
+        new Emplacement(RocketLauncher.Small, (42, 4, 180), (14, 30, 150), (36, 30, 180), (48.6f, 29.3f, 180))
         {
             IsTarget = true,
             Pace = 0.25f,

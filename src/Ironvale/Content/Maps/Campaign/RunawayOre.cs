@@ -23,7 +23,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
 
     // Railings of this length, in metres, guide vehicles onto the bridge. The chase leads over the bridge, and without railings
     // many players would fall into the gorge.
-    protected override float BridgeWings => 5.5f;
+    protected override float BridgeWings => 4.5f;
 
     protected override void PlaceUnits()
     {

@@ -15,16 +15,18 @@ internal sealed class GulchScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-37, 24, 0), (-40, -36, 0), (-19, -26, 0), (4, 28, 0), (42, 17, 0), (30, -44, 0),
+            PickupTemplates.Ammunition, (-38.5f, 24, 0), (-40, -36, 0), (-19, -26, 0), (4, 28, 0), (42, 17, 0), (30, -44, 0),
             (16, -55, 0), (54, 46, 0)),
         .. On(PickupTemplates.Shield, (-14, 2, 0), (37, 36, 0), (-56, 46, 0), (39, -38, 0), (-4, -48, 0)),
         .. On(
-            Cover.Sandbags, (-33, 8, 60), (-31, -6, 120), (4, 5, 70), (6, -10, 110), (22, -2, 90), (32, -14, 10),
+            Cover.Sandbags, (-35.2f, 6.4f, 60), (-31, -6, 120), (7.6f, 7.1f, 70), (6, -10, 110), (22, -2, 90), (32, -14, 10),
             (12, 40, 150), (46, -14, 0)),
-        .. On(Cover.Crates, (-42, 33, 10), (-45, -12, 30), (15, 21, 15), (31.5f, 30, 0), (46, -4, 20), (-22, 36, 5)),
-        .. On(Cover.BrickWall, (-56, -16, 0), (-38, -45, 90), (9, -33, 30), (4, -40, 80), (52, -30, 0), (-10, 56, 90)),
         .. On(
-            Explosives.Barrel, (-27, 22, 0), (-26, 23.2f, 0), (39.5f, -28.5f, 0), (40.5f, -28, 0), (33.1f, 31.5f, 0),
+            Cover.Crates, (-43.6f, 33.9f, 10), (-45, -12, 30), (14.7f, 19.9f, 15), (31.4f, 30.1f, 0), (46, -4, 20),
+            (-22, 38.4f, 5)),
+        .. On(Cover.BrickWall, (-56, -15.4f, 0), (-38, -45, 90), (9, -33, 30), (4, -40, 80), (52, -30, 0), (-10, 56, 90)),
+        .. On(
+            Explosives.Barrel, (-29, 21.6f, 0), (-28.9f, 22.8f, 0), (39.5f, -26.2f, 0), (40.5f, -26.1f, 0), (33.1f, 31.5f, 0),
             (10, -24, 0), (9, -23, 0), (-43.6f, 5.4f, 0)),
     ];
 
@@ -35,11 +37,11 @@ internal sealed class GulchScenery(Site site)
         site.Put(TownHouses.Store, -49, 1, 90);
         site.Put(TownHouses.Bank, -49, 20, 90);
         ChimneySmoke.AddTo(site.Put(TownHouses.Hotel, -32, 17, -90), new(2.2f, 6.6f, -1.8f));
-        site.Put(TownHouses.Office, -33, 27, -90);
+        site.Put(TownHouses.Office, -33, 23.8f, -90);
         site.Put(TownHouses.Church, -49, 38, 140);
         site.Put(TownHouses.Store, -50, -24, 90);
         site.Put(TownHouses.Office, -33, -17, -70);
-        site.Put(MineWorks.WaterTower, -23, 42);
+        site.Put(MineWorks.WaterTower, -23, 41.6f);
         Turning.Add(site.Put(MineWorks.Pump, -52, -40, 20), new(0, 6.1f, 0.7f), MineWorks.Sails, 70);
         site.Put(StreetThings.CoveredWagon, -36, 37, 20);
         site.Put(StreetThings.CoveredWagon, -35.5f, -36, 20);

@@ -26,12 +26,12 @@ internal sealed class EmberScenery(Site site)
             (-52, -40, 0), (-12, 44, 0)),
         .. On(PickupTemplates.Shield, (-46, 2, 0), (20, 5, 0), (-12, -40, 0), (36, 44, 0), (46, -46, 0)),
         .. On(
-            Cover.Sandbags, (-22, -12.4f, 0), (28, -7.6f, 10), (-56, -6, 60), (38, -7.6f, 0), (-20, -22, 30), (4, -22, 0),
-            (36, -17, 20), (-44, -28, 60), (-2, 33, 0), (30, 38, 40)),
-        .. On(Cover.Crates, (-34, -12, 10), (14, -8, 40), (-30, 36, 0), (52, 18, 20), (-4, -52, 15)),
+            Cover.Sandbags, (-22, -12.4f, 0), (28.3f, -8, 10), (-56, -6, 60), (38.9f, -6.2f, 0), (-20, -22, 30), (4, -20.3f, 0),
+            (36, -15.4f, 6), (-44, -28, 60), (-2, 33, 0), (30, 38, 40)),
+        .. On(Cover.Crates, (-34, -12, 10), (13.4f, -8.9f, 40), (-30, 36, 0), (52.1f, 18.9f, 20), (-4, -52, 15)),
         .. On(Cover.BrickWall, (-24, -36, 90), (40, -30, 0), (-54, 32, 90), (10, 50, 90)),
         .. On(
-            Explosives.Barrel, (-6, -27, 0), (-5, -27.8f, 0), (37, -36, 0), (38, -36.7f, 0), (-51, -12.4f, 0)),
+            Explosives.Barrel, (-6, -27, 0), (-5, -27.8f, 0), (35.5f, -36.6f, 0), (36.4f, -37, 0), (-51, -12.4f, 0)),
         .. On(Explosives.FireDrum, (-26, 14, 0), (32, 13, 0)),
         (SlagTrain.Template, Vector3.Zero, 0),
     ];
@@ -115,7 +115,7 @@ internal sealed class EmberScenery(Site site)
         site.Put(SteelWorks.Hall, -28, -55, 0);
         site.Put(SteelWorks.Hall, 22, -57.5f, 0);
         // Those heaps of coal that are at the edge of the map close gaps in which a vehicle could get stuck.
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-57, -28), (57, -17)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (0.5f, -38.7f), (-57, -28), (57, -17)])
             site.Put(SteelWorks.Coal, x, z, site.Chance.Between(0, 360));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
         [
@@ -123,7 +123,7 @@ internal sealed class EmberScenery(Site site)
         ])
             site.Put(SteelWorks.Pipes, x, z, turn);
         // The first ingots close the gap between the furnace and a hall.
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(26, -27.2f, 15), (4, -23, 10), (38, -46, 40)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(26, -27.2f, 15), (4, -22, 10), (38, -46, 40)])
             site.Put(SteelWorks.Ingots, x, z, turn);
         BuildCrane();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)

@@ -20,7 +20,7 @@ internal sealed class FrostScenery(Site site)
         .. On(
             Cover.SnowWall, (-30, -2, 70), (-27, 20, 120), (-8, 29, 10), (14, 30, 160), (36, -2, 60), (40, -18, 100),
             (20, -41, 20),
-            (-12, -38, 150), (-44, 8, 90), (35, 28, 0)),
+            (-12, -38, 150), (-44, 8, 90), (35.9f, 23.4f, 0)),
         .. On(Cover.Crates, (-40, 26, 10), (30, 42, 25), (-36, -36, 10), (52, -10, 15)),
         .. On(Explosives.Barrel, (-29, 8, 0), (-29.8f, 9, 0), (44, 44.2f, 0), (44.8f, 45.2f, 0)),
         .. On(Explosives.FireDrum, (-48, -38, 0), (24, -46, 0)),
@@ -33,7 +33,7 @@ internal sealed class FrostScenery(Site site)
         Settle(LogHouses.Large, -44, 0, 95);
         Settle(LogHouses.Cabin, -44, -16, 80);
         Settle(LogHouses.Hut, -44.5f, 13.5f, 110);
-        Settle(LogHouses.Cabin, -42, 34, 130);
+        Settle(LogHouses.Cabin, -42.2f, 32, 130);
         Settle(LogHouses.Hut, -26, 47, 170);
         Settle(LogHouses.Large, -4, 47, 190);
         Settle(LogHouses.Cabin, 55, -36, 260);

@@ -23,13 +23,13 @@ internal sealed class BayScenery(Site site)
         // On the pier.
         (PickupTemplates.Shield, new Vector3(-30, 0.62f, -21), 0),
         .. On(
-            Cover.Sandbags, (-8, 6, 60), (-7, -8, 100), (14, 8, 40), (-1.5f, -27.6f, 30), (-25, 40, 90), (26, 36, 60), (42, 7, 100),
-            (41, 42.5f, 120)),
+            Cover.Sandbags, (-8, 6.9f, 60), (-7, -8, 100), (14, 8, 40), (-1.5f, -27.9f, 30), (-25, 40, 90), (26, 36, 60),
+            (42, 7, 100), (41, 42.5f, 120)),
         .. On(
-            Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38, -34, 0), (38, -44, 0), (16, 50, 20), (-6, 44, 100),
-            (40, -10, 90), (-2.9f, -49.4f, 30)),
-        .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46, -8, 30), (34, 38, 10)),
-        .. On(Cover.Crates, (-8, 11.5f, 10), (-4, -35, 30), (14, -5, 15)),
+            Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38.7f, -32.1f, 0), (38.8f, -44, 0), (16, 50, 20), (-6, 44, 100),
+            (40, -10, 90), (-3.3f, -47, 30)),
+        .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46.8f, -8, 30), (34, 38, 10)),
+        .. On(Cover.Crates, (-8, 11.5f, 10), (-4.3f, -37.8f, 30), (15.8f, -4.35f, 15)),
         .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (0, -29.7f, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
     ];
 
@@ -99,7 +99,7 @@ internal sealed class BayScenery(Site site)
         site.Put(Landmarks.Wreck, new Vector3(-45, -1.3f, -28), Rotations.FromEuler(0, 50, 7));
         var lighthouse = site.Put(Landmarks.Lighthouse, -46.8f, 47.3f);
         // The boulder fills a corner in which a tank could get stuck.
-        site.Put(BayPlants.Boulder, -42.5f, 50.8f, 0, 1.3f);
+        site.Put(BayPlants.Boulder, -43.4f, 50.1f, 0, 1.3f);
         Turning.Add(lighthouse, new Vector3(0, 9.3f, 0), Landmarks.Lens, 60, Rotations.Look(Vector3.UnitY));
     }
 
