@@ -13,7 +13,7 @@ public sealed partial class TankManager
 
     /// <summary>
     /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or comes to a safe place
-    /// nearby if its own place isn't safe, such as deep water.
+    /// nearby if its own place isn't safe, such as deep water. There it turns away from obstacles.
     /// </summary>
     /// <param name="spawnPoint">The spawn point, or null.</param>
     /// <param name="avoidsFire">Whether a place under the enemies' fire counts as unsafe too.</param>
@@ -36,9 +36,10 @@ public sealed partial class TankManager
     {
         if (spawnPoint is null)
         {
-            m_Instance.Position = FirmGround.Near(
+            var safe = FirmGround.Near(
                 m_Instance.Position,
                 place => avoidsFire ? Ambush.FireAt(place, other => GameManager.AreEnemies(m_Instance, other)) : 0);
+            m_Instance.SetPose(safe, FirmGround.Facing(safe, m_Instance.Rotation));
             return;
         }
         m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);

@@ -44,6 +44,9 @@ internal static class FirmGround
     // The straight way to the nearest goal should be free for this many metres.
     private const float k_Ahead = 10;
 
+    // A returning tank looks in a direction in which it can drive on for this many metres.
+    private const float k_View = 8;
+
     // The danger that is added for a place where that way is blocked, for example by a wall.
     private const float k_Walled = 0.1f;
 
@@ -86,6 +89,25 @@ internal static class FirmGround
             }
         }
         return best;
+    }
+
+    /// <summary>
+    /// Returns the tank's rotation if it can drive ahead from a place. If something is in the way, returns that of the free
+    /// direction that is nearest to the way to the closest goal.
+    /// </summary>
+    public static Quaternion Facing(Vector3 place, Quaternion rotation)
+    {
+        var ahead = Vectors.AlongGround(Vector3.Transform(Vector3.UnitZ, rotation));
+        var mesh = WayGround.Mesh;
+        if (!mesh.FindNearest(place, k_Girth, out var start, k_Girth) || IsFree(ahead))
+            return rotation;
+        var wanted = MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, place)) is { Position: var goal }
+            ? Vectors.AlongGround(goal - place)
+            : ahead;
+        var free = Ring(Vector3.Zero, 1).Where(IsFree).ToList();
+        return free.Count == 0 ? rotation : Rotations.Look(free.MaxBy(way => Vector3.Dot(way, wanted)));
+
+        bool IsFree(Vector3 way) => !mesh.IsBlocked(start, start + way * k_View, k_Girth);
     }
 
     /// <summary>

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Campaign;
+using Ironvale.Content.Maps.CopperGulch;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
@@ -367,5 +368,22 @@ public class StageTests : MatchTest
             var ahead = back + Vector3.Normalize(goal - back) * 8;
             Assert.False(NavigationMesh.Current.IsBlocked(back, ahead, 1.5f), $"From {lost} the tank comes back to {back}.");
         }
+    }
+
+    [Theory]
+    [InlineData(90)]
+    [InlineData(270)]
+    public void A_player_who_returns_in_front_of_a_house_looks_along_a_free_way(float heading)
+    {
+        StartLevel("RUNAWAY_ORE", seed: 1);
+        // The street runs from south to north, with houses on both sides.
+        Own.m_Instance.SetPose(GulchLand.Land.On(-41, 14), Rotations.FromEuler(0, heading, 0));
+        Own.Reset(spawnPoint: null);
+        GameLoop.StepFor(0.1);
+        var place = Own.m_Instance.Position;
+        var ahead = place + Own.m_Instance.Forward * 7;
+        Assert.False(
+            Probe.IsBlocked(place + Vector3.UnitY, ahead + Vector3.UnitY, 1 << GameLayers.Environment),
+            $"The player returns to {place} and looks at {ahead}.");
     }
 }
