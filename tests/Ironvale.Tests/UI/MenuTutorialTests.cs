@@ -19,7 +19,9 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.Empty(Messages());
         Tutorial.Leave();
         GameLoop.StepFor(0.5);
-        Assert.Equal(["well done", "Your gift has paid for your first tank, the Badger. You have 600 coins left for the garage."], Messages());
+        Assert.Equal(["well done"], Messages());
+        GameLoop.StepFor(5);
+        Assert.Equal(["Your gift has paid for your first tank, the Badger. You have 600 coins left for the garage."], Messages());
 
         IEnumerable<string> Messages() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()

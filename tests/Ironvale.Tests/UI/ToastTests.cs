@@ -13,8 +13,9 @@ public class ToastTests : ScreenTest
             .GetNotificationText())];
 
     [Fact]
-    public void Messages_come_one_after_another_without_lying_over_each_other()
+    public void Messages_in_a_match_stand_above_each_other()
     {
+        Windows.PutToastsAside(aside: true);
         for (var i = 1; i <= 4; i++)
             WindowsManager.Toast($"message {i}", 4);
         GameLoop.Step();
@@ -60,9 +61,9 @@ public class ToastTests : ScreenTest
         for (var i = 0; i < 2; i++)
             WindowsManager.Toast("again", 2);
         WindowsManager.Toast("again", 2, ignoreRepeat: true);
-        GameLoop.StepFor(2);
-        Assert.Equal(["again", "again"], Shown);
-        GameLoop.StepFor(2);
+        GameLoop.StepFor(4);
+        Assert.Equal(["again"], Shown);
+        GameLoop.StepFor(3);
         Assert.Empty(Shown);
         Assert.False(WindowsManager.ExistToast("again"));
     }
@@ -176,24 +177,23 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
-    public void A_panel_with_room_for_one_message_shows_several_from_before_one_after_another()
+    public void Messages_in_menus_come_one_after_another_even_if_a_dialog_interrupts_them()
     {
         string[] messages = ["first", "second", "third"];
         foreach (var message in messages)
-            WindowsManager.Toast(message, 8);
-        GameLoop.StepFor(2);
-        Assert.Equal(messages, Shown);
-        Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
+            WindowsManager.Toast(message, 4);
         GameLoop.StepFor(1);
-        Assert.Equal(["third"], Shown);
-        var later = new HashSet<string>();
-        for (var second = 0; second < 30; second++)
+        Windows.ShowMessage("read this first");
+        GameLoop.StepFor(1);
+        Windows.CloseMessage(pressBack: false);
+        var seen = new List<string>();
+        for (var second = 0; second < 20; second++)
         {
             GameLoop.StepFor(1);
             Assert.True(Shown.Count <= 1);
-            later.UnionWith(Shown);
+            seen.AddRange(Shown.Except(seen));
         }
-        Assert.Superset(messages.ToHashSet(), later);
+        Assert.Equal(messages, seen);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ internal static class GaragePanel
     // How far messages are moved up from a place above the screen, in canvas units. The number is negative, so they move down
     // into the top bar, between the title and the coins, where they cover neither the vehicle nor any texts. The tallest ones,
     // which are about achievements, just fit below the upper edge of the screen.
-    private const float MessageLift = -222;
+    private const float MessageLift = -126;
 
     // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
@@ -81,7 +81,6 @@ internal static class GaragePanel
         var messages = stage.Object.Require<ToastPlace>();
         messages.m_Lift = MessageLift;
         messages.m_IsAtTop = true;
-        messages.m_IsSingle = true;
         garage.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
     }
 

@@ -17,7 +17,6 @@ namespace Ironvale.Content.Panels;
 internal static class MainPanel
 {
     private const float Width = 372;
-    private const float MessageLift = -116;
 
     private static readonly TextLook logo = new(FontFace.Bold, 84, Theme.Text);
     private static readonly PanelStyle playStyle = Theme.AccentButton with { Radius = Theme.LargeRadius };
@@ -32,7 +31,7 @@ internal static class MainPanel
         column.Rect.At(Align.Left, MenuFrame.Side, 22, 560, 520);
         column.Object.Add(new Entrance { From = new Vector2(-30, 0) });
         // Short messages lie below the player's vehicle.
-        panel.Add("Camp").Fill(new Edges(MenuFrame.Side + Width, 0, 0, 0)).Object.Add<ToastPlace>().m_Lift = MessageLift;
+        panel.Add("Camp").Fill(new Edges(MenuFrame.Side + Width, 0, 0, 0)).Object.Add<ToastPlace>();
         AddLogo(column.Rect);
         var play = main.m_bb_play = AddPlay(column.Rect, main);
         main.m_bb_mode = column.Rect.AddMenuButton("Mode", " ", Theme.Glass, Icons.Repeat);

@@ -11,9 +11,8 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class Messages
 {
-    // The height of the lowest message above the bottom of the screen in menus. At this height it doesn't cover the menus'
-    // buttons, and the next message has room to rise from below.
-    private const float Lift = 136;
+    // The height of a message above the bottom of the screen in menus. There it lies between the menus' buttons.
+    private const float Lift = 40;
     private const float MostWidth = 620;
 
     public static readonly Template Row = new("MessageRow", static row =>

@@ -42,7 +42,6 @@ public sealed partial class WindowsManager
         if (m_NotificationPanel is not { Object.Children: [var column, ..] } start)
             return;
         Toasts.IsAside = aside;
-        Toasts.IsSingle = false;
         m_toastStep = 0;
         m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
         // The messages begin to rise at the pivot of this rectangle.
@@ -66,7 +65,6 @@ public sealed partial class WindowsManager
         var room = MathF.Max(0, (Window.Width / scale - start.Width) / 2 - k_toastMargin);
         var place = m_toastPlace.IsAlive() ? m_toastPlace : null;
         var x = place is null ? 0 : (place.Object.Require<UiRect>().ScreenArea.Centre.X - Window.Width / 2f) / scale;
-        Toasts.IsSingle = place is { m_IsSingle: true };
         var edge = place is { m_IsAtTop: true } ? start.Object.Parent!.Require<UiRect>().Height : 0;
         start.AnchoredPosition = new Vector2(Math.Clamp(x, -room, room), edge + (place?.m_Lift ?? 0));
     }
@@ -108,7 +106,7 @@ public sealed partial class WindowsManager
     private bool IsTaken(int step)
     {
         var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
-        var lowest = new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_smallSize * scale);
+        var lowest = new Rect(ToastX() * scale, (ToastY(step) + k_sideLift) * scale, k_usualWidth * scale, k_achievementSize * scale);
         var usual = lowest with { Height = k_usualHeight * scale };
         return FadesOverTank.IsTankIn(lowest, orOther: true)
             || LeadingSign.IsIn(lowest)

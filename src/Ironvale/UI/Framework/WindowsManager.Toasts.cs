@@ -10,8 +10,8 @@ public sealed partial class WindowsManager
 {
     private const float k_toastSize = 40;
 
-    // The height of the two lines about an achievement in a match, where messages must cover as little as possible.
-    private const float k_smallSize = 52;
+    // The height of the two lines about an achievement.
+    private const float k_achievementSize = 52;
 
     private ToastColumn? m_toasts;
 
@@ -75,16 +75,15 @@ public sealed partial class WindowsManager
     public void DisplayMessageAchievement(string description, Texture? picture, bool isPartial)
     {
         if (isPartial)
-            Toast(description, 4, Toasts.IsAside ? k_smallSize : 60, picture, null, ignoreRepeat: false);
+            Toast(description, 4, k_achievementSize, picture, null, ignoreRepeat: false);
         else
-            Toast(description, 8, Toasts.IsAside ? k_smallSize : 80, picture, m_AchievementClip, ignoreRepeat: false);
+            Toast(description, 8, k_achievementSize, picture, m_AchievementClip, ignoreRepeat: false);
     }
 
     private static void onJoystickPlayerLost(object? payload)
     {
         if (payload is PlayerJoystickLost lost)
             Toast(
-                Strings.GetValue("Geral.playerJoystickLost", lost.jostickName, lost.numPlayer), 6, 80, null, null,
-                ignoreRepeat: false);
+                Strings.GetValue("Geral.playerJoystickLost", lost.jostickName, lost.numPlayer), 6);
     }
 }

@@ -2,6 +2,7 @@ using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
+using Ironvale.Tutorial;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 
@@ -101,10 +102,11 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     {
         ReadBackInput();
         // Short messages wait while the player has to see something else first. While a match loads, that is a tip and the goal
-        // of the match; after the match, it is the results or the player's last victim.
+        // of the match; after the match, it is the results or the player's last victim. The
+        // training has neither.
         Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
             ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
-                || GameManager.Instance is { IsDecided: true }
+                || GameManager.Instance is { IsDecided: true, rulesProcessor: not RulesProcessorTutorialMove }
             : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
         KeepToastsOffTanks();

@@ -16,7 +16,6 @@ internal static class CampaignPanel
 {
     private const float PictureHeight = 200;
     private const float ObjectiveTextSize = 15;
-    private const float MessageLift = -96;
     private const int Stars = 4;
 
     // The island's peaks reach far up, so the map lies a little below the middle of its space.
@@ -33,10 +32,6 @@ internal static class CampaignPanel
     {
         var panel = windows.m_PlaySinglePanel!;
         var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_campaign"), Icons.Map);
-        // Short messages lie between the buttons at the bottom of the screen, where they cover no level.
-        var messages = frame.Stage.Object.Require<ToastPlace>();
-        messages.m_Lift = MessageLift;
-        messages.m_IsSingle = true;
         var map = frame.Stage.Add("Map").At(Align.Centre, 0, Lift, MapSize.X, MapSize.Y);
         map.Object.Add<UIScaleMap>();
         var picture = map.AddImage("Island");

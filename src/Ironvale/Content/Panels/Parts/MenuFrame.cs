@@ -120,6 +120,9 @@ internal sealed class MenuFrame
         return text;
     }
 
+    /// <summary>Shows short messages above the row of buttons, because it has no room for them.</summary>
+    public void LiftMessages() => Stage.Object.Require<ToastPlace>().m_Lift = 96;
+
     private Button AddAction(string name, Phrase text, string icon, PanelStyle style, PadControl shortcut)
     {
         var button = actions.Rect.AddMenuButton(name, text, style, icon, shortcut);

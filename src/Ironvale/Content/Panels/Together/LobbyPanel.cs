@@ -41,6 +41,7 @@ internal static class LobbyPanel
             m_bbUpgrade = frame.AddAction("Garage", Phrase.Of("MainPanel.bb_garage"), Icons.Wrench, PadControl.Action4),
         };
         lobby.m_about = frame.AddActionText("About", BackRoom);
+        frame.LiftMessages();
         AddMaps(frame.AddCard(), lobby);
         panel.Object.Add(lobby);
     }

@@ -7,7 +7,9 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Shows short messages in a column. Each rises as soon as there is room, and fades out after some time.</summary>
+/// <summary>
+/// Shows short messages: in menus one after another, in a match in a column, in which each rises as soon as there is room.
+/// </summary>
 /// <param name="start">The rectangle from whose middle the rows rise. Its first child is the column.</param>
 /// <param name="row">The template of a row; it has an <see cref="InGameNotification"/>.</param>
 internal sealed class ToastColumn(UiRect start, Template row)
@@ -15,13 +17,13 @@ internal sealed class ToastColumn(UiRect start, Template row)
     private const float k_FadeIn = 0.5f;
     private const float k_FadeOut = 0.4f;
 
-    // Seconds in which a player reads a message.
-    private const float k_Reading = 1.5f;
+    // Seconds in which a message appears and a player reads it.
+    private const float k_Reading = 2;
 
     // The speed at which rows rise, in canvas units per second.
     private const float k_Speed = 240;
 
-    private readonly Queue<Message> m_waiting = [];
+    private readonly List<Message> m_waiting = [];
 
     // Messages from before a match that the player hasn't read yet. They are shown after it.
     private readonly List<Message> m_afterMatch = [];
@@ -33,21 +35,6 @@ internal sealed class ToastColumn(UiRect start, Template row)
     private readonly List<Shown> m_fading = [];
 
     private ObjectPool<InGameNotificationLink>? m_links;
-
-    /// <summary>
-    /// Whether each message waits until the one before it is gone. If several are shown when this becomes true, only the newest
-    /// stays. Of the others, those that were shown only briefly are shown again later.
-    /// </summary>
-    public bool IsSingle
-    {
-        get;
-        set
-        {
-            if (value && !field)
-                Postpone(m_shown.Count - 1);
-            field = value;
-        }
-    }
 
     /// <summary>
     /// Whether the messages are at the left side of the screen, as during a match. Their texts are then aligned to the left
@@ -63,12 +50,12 @@ internal sealed class ToastColumn(UiRect start, Template row)
             field = value;
             if (value)
             {
-                m_afterMatch.AddRange(m_waiting.Where(static message => message is { IsNews: false, WasRead: false }));
-                ForgetWaiting(static message => !message.IsNews);
+                m_afterMatch.AddRange(m_waiting.Where(static message => !message.IsNews));
+                m_waiting.RemoveAll(static message => !message.IsNews);
             }
             else
             {
-                m_afterMatch.ForEach(m_waiting.Enqueue);
+                m_waiting.AddRange(m_afterMatch);
                 m_afterMatch.Clear();
             }
             foreach (var shown in m_shown)
@@ -95,7 +82,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
                 return;
             field = value;
             if (value)
-                Postpone(m_shown.Count);
+                Postpone();
         }
     }
 
@@ -106,7 +93,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <param name="sound">The sound that is played when the message appears.</param>
     /// <param name="isNews">Whether the message is about a match, so that it is removed when the match is left.</param>
     public void Add(string text, float life, float size, Texture? icon, AudioClip? sound, bool isNews = false) =>
-        m_waiting.Enqueue(new Message(text, life, size, icon, sound, isNews));
+        m_waiting.Add(new Message(text, life, size, icon, sound, isNews));
 
     /// <summary>Whether a message with this text is waiting or shown.</summary>
     public bool Has(string text) =>
@@ -138,7 +125,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <summary>Fades out the shown messages with this text, and removes the waiting ones.</summary>
     public void TakeBack(string text)
     {
-        ForgetWaiting(message => message.Text == text);
+        m_waiting.RemoveAll(message => message.Text == text);
         m_afterMatch.RemoveAll(message => message.Text == text);
         for (var i = 0; i < m_shown.Count; i++)
         {
@@ -150,7 +137,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <summary>Removes all messages about a match, because the player has left it.</summary>
     public void ForgetNews()
     {
-        ForgetWaiting(static message => message.IsNews);
+        m_waiting.RemoveAll(static message => message.IsNews);
         foreach (var (message, _, group, link) in m_shown.Concat(m_fading))
         {
             if (!message.IsNews)
@@ -181,27 +168,19 @@ internal sealed class ToastColumn(UiRect start, Template row)
                 m_links!.PutObject(message.Link);
             });
         }
-        if (hasRoom && !IsCovered && m_waiting.TryDequeue(out var next))
-            m_shown.Add(Show(next));
+        if (!hasRoom || IsCovered || m_waiting is not [var next, ..])
+            return;
+        m_waiting.RemoveAt(0);
+        m_shown.Add(Show(next));
     }
 
-    private void ForgetWaiting(Predicate<Message> isForgotten)
+    /// <summary>Fades out all messages. Those that the player can't have read yet are shown again later.</summary>
+    private void Postpone()
     {
-        var others = m_waiting.Where(message => !isForgotten(message)).ToList();
-        m_waiting.Clear();
-        others.ForEach(m_waiting.Enqueue);
-    }
-
-    /// <summary>Fades out the oldest messages. Those that were shown only briefly are shown again later.</summary>
-    private void Postpone(int count)
-    {
-        for (var i = 0; i < count; i++)
-        {
-            var (message, endTime, _, _) = m_shown[i];
-            if (endTime - Clock.GameTime > message.Life / 2)
-                m_waiting.Enqueue(message with { WasRead = endTime - Clock.GameTime < message.Life + k_FadeOut - k_Reading });
-            m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
-        }
+        m_waiting.InsertRange(0, m_shown
+            .Where(static shown => shown.EndTime - Clock.GameTime > shown.Message.Life + k_FadeOut - k_Reading)
+            .Select(static shown => shown.Message));
+        FadeShown();
     }
 
     private void FadeShown()
@@ -210,9 +189,9 @@ internal sealed class ToastColumn(UiRect start, Template row)
             m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
     }
 
-    // When several messages fit, the next one can appear as soon as the newest has risen far enough.
+    // In a match, the next message can appear as soon as the newest has risen far enough.
     private bool HasRoom() => m_waiting.Count == 0
-        || (IsSingle ? !IsShown : m_shown.Count == 0 || m_shown[^1].Link.seekTransform!.OffsetMin.Y > m_waiting.Peek().Size / 2 + 5);
+        || (IsAside ? m_shown.Count == 0 || m_shown[^1].Link.seekTransform!.OffsetMin.Y > m_waiting[0].Size / 2 + 5 : !IsShown);
 
     private Shown Show(Message message)
     {
@@ -259,11 +238,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         Tween.Of(group).To(() => group.Alpha, alpha => group.Alpha = alpha, to, seconds).Call(() => then?.Invoke()).Play();
     }
 
-    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, bool IsNews)
-    {
-        /// <summary>Whether it was already shown for long enough to read it, although not for its whole time.</summary>
-        public bool WasRead { get; init; }
-    }
+    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, bool IsNews);
 
     private readonly record struct Shown(Message Message, double EndTime, UiGroup Group, InGameNotificationLink Link);
 }

@@ -14,7 +14,4 @@ public sealed class ToastPlace : Component
 
     /// <summary>Whether the messages keep their distance from the upper edge of the screen instead of the lower one.</summary>
     public bool m_IsAtTop { get; set; }
-
-    /// <summary>Whether there is room for a single message only.</summary>
-    public bool m_IsSingle { get; set; }
 }
