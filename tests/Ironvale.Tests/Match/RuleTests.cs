@@ -204,15 +204,20 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void The_leaderboard_begins_with_the_best()
+    public void The_leaderboard_begins_with_the_best_and_of_equals_with_the_first()
     {
         var match = StartMatch("FreeForAll");
         var bots = Bots.ToList();
-        foreach (var (victim, killer) in (ReadOnlySpan<(int, int)>)[(0, 5), (1, 6), (2, 6)])
+        foreach (var (victim, killer) in (ReadOnlySpan<(int, int)>)[(0, 5), (1, 6), (2, 6), (3, 4)])
+        {
             Kill(bots[victim], bots[killer]);
+            GameLoop.Step();
+        }
         Assert.Equal(
-            [(1, 2), (2, 1), (3, 0)], match.lastLeaderboard.Take(3).Select(static row => (row.position, row.Score)));
-        Assert.Equal(bots[6].m_PlayerIdentity!.NetId, match.lastLeaderboard[0].NetId);
+            [(1, 2), (2, 1), (3, 1)], match.lastLeaderboard.Take(3).Select(static row => (row.position, row.Score)));
+        Assert.Equal(
+            [bots[6].m_PlayerIdentity!.NetId, bots[5].m_PlayerIdentity!.NetId, bots[4].m_PlayerIdentity!.NetId],
+            match.lastLeaderboard.Take(3).Select(static row => row.NetId));
     }
 
     [Theory]

@@ -55,6 +55,9 @@ public sealed partial class TankManager
     /// <summary>The score. It is only valid on the server; clients get it with the leaderboard.</summary>
     public short m_Score { get; private set; }
 
+    /// <summary>The time of the last change of the score.</summary>
+    public double ScoredAt { get; private set; }
+
     public bool IsAlive => m_Health is { } health && !health.IsDeath();
 
     private bool IsOurs => m_PlayerIdentity is { IsLocalPlayer: true };
@@ -70,9 +73,9 @@ public sealed partial class TankManager
 
     public void CountLoss() => Tally = Tally with { Losses = Tally.Losses + 1 };
 
-    public void IncrementScore() => m_Score++;
+    public void IncrementScore() => ChangeScore(1);
 
-    public void DecrementScore() => m_Score--;
+    public void DecrementScore() => ChangeScore(-1);
 
     public void SetLeader(bool leader) => m_PlayerIdentity?.SetLeader(leader);
 
@@ -129,6 +132,12 @@ public sealed partial class TankManager
         TakeSpawnPoint(null);
         if (m_Health is not null)
             m_Health.onDeath -= OnDeath;
+    }
+
+    private void ChangeScore(short change)
+    {
+        m_Score += change;
+        ScoredAt = Clock.GameTime;
     }
 
     private void FindParts()

@@ -158,9 +158,11 @@ public class RulesProcessor : Component
     /// </summary>
     public virtual void TankReconnected(TankManager tank) { }
 
-    /// <summary>Returns the rows of the leaderboard, the best first.</summary>
+    /// <summary>
+    /// Returns the rows of the leaderboard, the best first. Of players with equal scores, the one who had it first is ahead.
+    /// </summary>
     public virtual List<LeaderboardElement> GetLeaderboardElements() =>
-        Rank(GameManager.s_Tanks.Select(tank => new LeaderboardElement(
+        Rank(GameManager.s_Tanks.OrderBy(static tank => tank.ScoredAt).Select(tank => new LeaderboardElement(
             tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_Score,
             sufiLeaderboard)));
 
