@@ -40,11 +40,12 @@ internal static class BoosterQuestion
     /// <summary>
     /// Tells the player how many of a bought booster there are now, and offers to start one if that is possible.
     /// </summary>
-    public static void AskAfterPurchase(ConsumableItem booster, string name, AudioClip? sound)
+    /// <inheritdoc cref="Ask"/>
+    public static void AskAfterPurchase(ConsumableItem booster, string name, AudioClip? sound, Action started)
     {
         var news = Strings.GetValue("UpgradePanel.tx_bought", Player.GetMyConsumableItem(booster.itemName)?.count ?? 0, name);
         if (Player.BuffersAvaliable && !Player.BufferInUse(booster.itemName))
-            Ask(booster, news, sound, null);
+            Ask(booster, news, sound, started);
         else
             WindowsManager.Toast(news, k_toastSeconds);
     }

@@ -17,7 +17,7 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
 
     /// <summary>
-    /// Shows the price of a repair on a button, in red if the player can't pay it, or that no repair is needed.
+    /// Shows the price of a repair on a button, in red if the player can't pay it. Without need of a repair there is no button.
     /// </summary>
     /// <param name="repair">The button.</param>
     /// <param name="text">The key of the text, which has a placeholder for the price.</param>
@@ -25,9 +25,9 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     public static void ShowPrice(Button repair, string text, bool isWorn)
     {
         var price = KvRemoteSettings.RepairCost;
-        repair.Interactable = isWorn;
-        repair.Caption().Phrase = isWorn ? Phrase.Of(text, price) : Phrase.Of("UpgradePanel.bb_whole");
-        repair.Caption().Color = isWorn && !PlayerDataManager.Instance!.CanPlayerAffordPurchase(price) ? Theme.Bad : Theme.Text;
+        repair.Object.Active = repair.Interactable = isWorn;
+        repair.Caption().Phrase = Phrase.Of(text, price);
+        repair.Caption().Color = !PlayerDataManager.Instance!.CanPlayerAffordPurchase(price) ? Theme.Bad : Theme.Text;
     }
 
     /// <summary>Asks the player to pay for a repair, and repairs the vehicle after the payment.</summary>

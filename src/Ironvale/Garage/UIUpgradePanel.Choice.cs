@@ -57,7 +57,8 @@ public sealed partial class UIUpgradePanel
             var startsMatch = changeVehicle && !goBackWindowsWhenSelectTank;
             var isChosen = !changeVehicle && vehicleId == Player.SelectedTank;
             caption.Phrase = Phrase.Of(
-                startsMatch ? "MainPanel.bb_play" : isChosen ? "UpgradePanel.bb_selected" : "UpgradePanel.bb_select");
+                startsMatch ? "MainPanel.bb_play" : isChosen ? "UpgradePanel.bb_selected" : "UpgradePanel.bb_select",
+                Strings.GetValue(TankLibrary.GetTankDataForId(vehicleId).name));
             m_bb_select.Clicked.Add(OnClickSelectTank);
             return;
         }
@@ -167,17 +168,25 @@ public sealed partial class UIUpgradePanel
     private void ShowAbout()
     {
         m_about.Phrase = Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
-        if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
+        // While the menu tutorial leads the player, it alone says what to press.
+        if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell
+            || !m_CanvasGroupAll.Interactable)
         {
             m_aboutItem.Phrase = "";
             return;
         }
         var name = Strings.GetUpgradeText(
             cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
-        // Keys and pads use an item at the first press; a mouse or a finger needs a second one. While the menu tutorial leads
-        // the player, it alone says what to press.
-        var needsHint = !UiInput.ShowsFocus && m_CanvasGroupAll.Interactable;
-        m_aboutItem.Phrase = needsHint && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
+        // The text stands below the item.
+        var room = m_aboutItem.Rect.ScreenArea;
+        m_aboutItem.Align = ((cell.Rect.ScreenArea.Centre.X - room.X) / room.Width) switch
+        {
+            < 1 / 3f => Align.Left,
+            < 2 / 3f => Align.Centre,
+            _ => Align.Right,
+        };
+        // Keys and pads use an item at the first press; a mouse or a finger needs a second one.
+        m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
     }
 
     /// <summary>The key of a text that says what the next press on the chosen item does; null if it does nothing.</summary>

@@ -139,7 +139,8 @@ public sealed partial class UIUpgradePanel
         cell.tx_count.Text = "0";
     }
 
-    private static void ShowBooster(UICelUpgInventory cell, ConsumableItem booster)
+    /// <summary>Shows how many of a booster the player has, and how long it still works.</summary>
+    internal static void ShowBooster(UICelUpgInventory cell, ConsumableItem booster)
     {
         var mine = Player.GetMyConsumableItem(booster.itemName);
         cell.tx_count.Text = (mine?.count ?? 0).ToString(CultureInfo.InvariantCulture);

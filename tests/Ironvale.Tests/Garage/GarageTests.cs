@@ -26,13 +26,13 @@ public class GarageTests : ScreenTest
     public void Exactly_enough_coins_buy_a_vehicle_its_paint_an_upgrade_and_a_repair()
     {
         Open();
-        Assert.EndsWith("Selected", Garage.m_bb_select.Caption().Text);
+        Assert.EndsWith("Badger", Garage.m_bb_select.Caption().Text);
         BuyNextVehicle();
         Assert.Equal(("hornet", "hornet", 0), (Garage.lastVehicleId, Player.SelectedTank, Player.Currency));
         GameLoop.StepFor(1);
-        Assert.EndsWith("Selected", Garage.m_bb_select.Caption().Text);
+        Assert.EndsWith("Hornet", Garage.m_bb_select.Caption().Text);
         Press("Next");
-        Assert.DoesNotContain("Selected", Garage.m_bb_select.Caption().Text);
+        Assert.DoesNotContain("Hornet", Garage.m_bb_select.Caption().Text);
         Press("Previous");
 
         Earn(100);
@@ -392,8 +392,8 @@ public class GarageTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("en", 1280, 720, "Rank: First Sergeant", "5,500")]
-    [InlineData("pt", 1024, 768, "Patente: Primeiro-Sargento", "5.500")]
+    [InlineData("en", 1280, 720, "Needs rank First Sergeant", "5,500")]
+    [InlineData("pt", 1024, 768, "Exige a patente Primeiro-Sargento", "5.500")]
     public void The_button_of_a_vehicle_for_a_higher_rank_names_that_rank_and_the_price(
         string language, int width, int height, string rank, string price)
     {
@@ -564,7 +564,10 @@ public class GarageTests : ScreenTest
         Press("Upgrades", "BOOST_Coins1", "Buy", "Pay");
         Assert.Equal("UseItem", CurrentPanel);
         Assert.StartsWith("Bought! You have 1 × Lucky coin now.", Windows.m_ConfirmPanel!.Object.Require<UIConfirmUsing>().msg);
-        Press("No", "Back");
+        Press("No");
+        var grid = Windows.m_Upgrade_Panel2!.Object.Require<UILayoutGridUpgrade>();
+        Assert.Equal("1", grid.detail.Object.Find("BOOST_Coins1")!.Require<UICelUpgInventory>().tx_count.Text);
+        Press("Back");
         Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
     }
 

@@ -120,9 +120,7 @@ public class RespawnPanelTests : MatchTest
         GameLoop.StepFor(0.8);
         Press(Panel.m_ButtonRepair);
         Press(Windows.m_BayConfirmPanel!.Object.GetInTree<Button>()!);
-        Assert.Equal(
-            (true, false, "Good condition"),
-            (Panel.m_Panel.Active, Panel.m_ButtonRepair.Interactable, Panel.m_ButtonRepair.Caption().Text));
+        Assert.Equal((true, false), (Panel.m_Panel.Active, Panel.m_ButtonRepair.Object.Active));
     }
 
     [Fact]

@@ -62,19 +62,12 @@ public class MenuTutorialLookTests : MenuTutorialTest
     }
 
     [Fact]
-    public void The_sentence_about_the_chosen_item_stays_bright_and_leaves_it_to_the_card_what_to_press()
+    public void Only_the_card_speaks_about_the_item_that_the_player_chooses()
     {
         Walk(4);
-        var sentence = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_aboutItem;
-        var start = new Vector2(sentence.Rect.ScreenArea.X + 5, sentence.Rect.ScreenArea.Centre.Y);
-        Assert.True(IsCovered());
         Click("INC_Mine");
         GameLoop.StepFor(0.5);
-        Assert.Equal("Mines", sentence.Text);
-        Assert.False(IsCovered());
-
-        bool IsCovered() => Tutorial.m_tutorialManager.Shown!.Object.GetAllInTree<Image>().Any(image =>
-            image.Name.StartsWith("LessonCover", StringComparison.Ordinal) && image.Rect.ScreenArea.Contains(start));
+        Assert.Equal("", Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_aboutItem.Text);
     }
 
     [Fact]

@@ -117,7 +117,6 @@ internal static class MenuLessons
         var mineLines = AddCard(mine, Icons.Bomb, equipment, AlingEnhum.top, ArrowRoom).Object.Find("Lines")!;
         LendButton(mine, garage.m_bb_upgrade, takesFocus: false);
         Open(mine, equipment, isFramed: true);
-        Open(mine, garage.m_aboutItem.Rect);
         mine.Object.Add(new UITutorialStep7SelectMine
         {
             m_task = mineLines.Find("Task")!.Require<Label>(),
@@ -167,7 +166,6 @@ internal static class MenuLessons
         var step = AddStep(canvas, "Finder", panel, usesPanel: true);
         var card = AddCard(step, Icons.Binoculars, equipment, AlingEnhum.top, ArrowRoom, hasNote: false);
         Open(step, equipment, isFramed: true);
-        Open(step, garage.m_aboutItem.Rect);
         var message = card.Object.Find("Lines")!.Find("Task")!.Require<Label>();
         message.Size = 22;
         var end = card.Rect.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.AccentButton);

@@ -37,6 +37,7 @@ internal static class RespawnPanel
         picture.TakesPointer = false;
         picture.Rect.At(Align.BottomLeft, -4, 4, 172, 118);
         var wear = card.Rect.AddWear("Wear");
+        wear.Object.Require<UiRect>().At(Align.BottomLeft, 24, 12, 116, 6);
         var vehicle = card.Object.Add(new UITankSelection { m_RawImage = picture, m_DurabilitySlider = wear });
         var seconds = card.Rect.AddLabel("Seconds", "", Seconds, Align.Centre);
         seconds.Rect.At(Align.Left, 168, 8, 72, 70);
@@ -57,7 +58,6 @@ internal static class RespawnPanel
         respawn.m_SliderCountDown.Object.Require<UiRect>().Fill(new Edges(180, Height - 20, 24, 12));
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
-        wear.Object.Require<UiRect>().At(Align.Right, 148, -22, 162, 6);
         // By default, tanks don't use this gamepad button, so a player who is still fighting can't open the garage by accident.
         AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124)
             .Clicked.Bind(respawn.onClickChangeVehicle);

@@ -80,7 +80,7 @@ public sealed class UIpn_user : Component
         if (PlayerDataManager.Instance is { } player)
         {
             m_lastCoins = player.CurrencyWithRound;
-            UpdateScore(player.Score);
+            UpdateScore(player.ScoreWithRound);
             player.OnCurrencyChanged += OnCurrencyChanged;
             player.OnScoreChanged += OnScoreChanged;
         }

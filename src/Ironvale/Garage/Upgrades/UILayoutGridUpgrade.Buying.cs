@@ -152,6 +152,7 @@ public sealed partial class UILayoutGridUpgrade
         cell.isLock = false;
         Grant(item);
         MarkOffers();
+        ShowStock(cell);
         DrawLines(m_model!);
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
@@ -164,7 +165,7 @@ public sealed partial class UILayoutGridUpgrade
         // The dialog about the payment closes only after this method, so the next question is asked one frame later.
         if (item is ConsumableItem booster)
             StartRoutine(CoroutineUtil.CoExecuteAction(
-                (Wait?)null, () => BoosterQuestion.AskAfterPurchase(booster, TextOf(booster)[0], m_UsingSound)));
+                (Wait?)null, () => BoosterQuestion.AskAfterPurchase(booster, TextOf(booster)[0], m_UsingSound, () => ShowStock(cell))));
     }
 
     private static void Grant(IItemUpgrade item)

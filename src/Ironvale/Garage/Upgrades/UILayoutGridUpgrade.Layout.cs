@@ -183,8 +183,19 @@ public sealed partial class UILayoutGridUpgrade
         cell.playSoundSelection = false;
         cell.borderColor = BorderOf(cell);
         cell.playSoundSelection = true;
-        cell.UsingItem(false);
+        ShowStock(cell);
         cell.Object.Require<UiGroup>().Alpha = cell.Avaliable || !cell.isLock ? 1 : k_unavailableAlpha;
+    }
+
+    private static void ShowStock(UICelUpgInventory cell)
+    {
+        if (cell.item is ConsumableItem booster && Player.GetMyConsumableItem(booster.itemName) is not null)
+        {
+            UIUpgradePanel.ShowBooster(cell, booster);
+            return;
+        }
+        cell.tx_count.Text = "";
+        cell.UsingItemConsumable(false, TimeSpan.Zero, TimeSpan.Zero);
     }
 
     private Color BorderOf(UICelUpgInventory cell) =>

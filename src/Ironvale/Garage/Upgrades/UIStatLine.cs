@@ -35,11 +35,7 @@ public sealed class UIStatLine : Component
         m_value.Phrase = value;
         m_value.Color = colour;
         m_gain.Phrase = gain;
-        m_bar.Value = BarOf(share);
-        m_gainBar.Value = gainedShare > share ? BarOf(gainedShare) : 0;
+        m_bar.Value = share;
+        m_gainBar.Value = gainedShare > share ? gainedShare : 0;
     }
-
-    // The square root makes small shares visible. Machine guns fire so much faster than cannons that the bars of cannons would
-    // otherwise be almost empty.
-    private static float BarOf(float share) => share > 0 ? MathF.Sqrt(MathF.Min(share, 1)) : 0;
 }
