@@ -121,6 +121,42 @@ public class WayTests : MatchTest
         static Vector3 Direction() => MissionMark.Nearest!.Approach is var way ? way.Ahead(9) - way.Ahead(0) : default;
     }
 
+    /// <summary>The player drives three metres beside the way that the arrows showed at the start.</summary>
+    [Theory]
+    [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]
+    public void The_arrows_never_lead_back_to_a_corner_that_the_player_has_passed(string level)
+    {
+        StartLevel(level, seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(3);
+        var start = Own.m_Instance.Position;
+        foreach (var goal in MissionMark.s_List.ConvertAll(static mark => mark.Position))
+        {
+            foreach (var aside in (float[])[-3, 3])
+            {
+                var (shown, way) = (new Approach(), new Approach());
+                Own.m_Instance.Position = start;
+                shown.To(goal);
+                way.To(goal);
+                for (var metres = 2f; metres < shown.Length - 15; metres += 2)
+                {
+                    var (here, next) = (shown.Ahead(metres), shown.Ahead(metres + 1));
+                    var ahead = Vector3.Normalize(next - here);
+                    var wanted = here + Vector3.Cross(ahead, Vector3.UnitY) * aside;
+                    if (!WayGround.Mesh.FindNearest(wanted, 1, out var place, WayGround.Girth))
+                        continue;
+                    Own.m_Instance.Position = place;
+                    GameLoop.StepFor(0.35);
+                    way.To(goal);
+                    var (led, direct) = (way.Ahead(Approach.Start) - way.Ahead(0), new Approach());
+                    direct.To(goal);
+                    Assert.True(
+                        Vector3.Dot(led, direct.Ahead(Approach.Start) - direct.Ahead(0)) > -40, $"at {place} on the way to {goal}");
+                }
+            }
+        }
+    }
+
     [Fact]
     public void No_arrows_lead_away_from_a_lorry_that_is_near_and_in_sight()
     {

@@ -70,16 +70,17 @@ public sealed class Approach
 
     /// <summary>
     /// Returns the corner of the former way that is farthest from the present one; null if both are on the same side of
-    /// everything, or if a tank can't drive there any more. Corners near the former end don't count if the place has moved.
+    /// everything, or if a tank can't drive there any more. Corners that the tank has passed don't count, nor those near the former
+    /// end if the place has moved.
     /// </summary>
     private Vector3? FindOtherSide(List<Vector3> former, Vector3 place)
     {
         Vector3? farthest = null;
         var most = k_Aside;
         var moved = Vector3.Distance(former[^1], place);
-        foreach (var corner in former)
+        foreach (var corner in former.Skip(FindNearestPart(former, m_Corners[0]).End))
         {
-            var aside = DistanceTo(corner);
+            var aside = FindNearestPart(m_Corners, corner).Distance;
             if (aside <= most || Vector3.Distance(corner, former[^1]) <= moved)
                 continue;
             most = aside;
@@ -88,17 +89,19 @@ public sealed class Approach
         return farthest is { } found && WayGround.Mesh.FindNearest(found, k_Free, out _, WayGround.Girth) ? found : null;
     }
 
-    /// <summary>The distance in metres from a point to the way.</summary>
-    private float DistanceTo(Vector3 point)
+    /// <summary>Returns the part of a way that is nearest to a point, as the index of its end, and its distance in metres.</summary>
+    private static (int End, float Distance) FindNearestPart(List<Vector3> way, Vector3 point)
     {
-        var least = float.PositiveInfinity;
-        for (var i = 1; i < m_Corners.Count; i++)
+        var nearest = (End: 0, Distance: float.PositiveInfinity);
+        for (var i = 1; i < way.Count; i++)
         {
-            var (from, part) = (m_Corners[i - 1], m_Corners[i] - m_Corners[i - 1]);
+            var (from, part) = (way[i - 1], way[i] - way[i - 1]);
             var share = Math.Clamp(Vector3.Dot(point - from, part) / MathF.Max(part.LengthSquared(), 1e-4f), 0, 1);
-            least = MathF.Min(least, Vector3.Distance(from + part * share, point));
+            var distance = Vector3.Distance(from + part * share, point);
+            if (distance < nearest.Distance)
+                nearest = (i, distance);
         }
-        return least;
+        return nearest;
     }
 
     /// <summary>Returns the point of the way that is a number of metres ahead, or its end if the way is shorter.</summary>

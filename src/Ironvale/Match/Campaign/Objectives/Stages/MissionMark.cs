@@ -187,7 +187,7 @@ public sealed class MissionMark : Component
     /// <summary>
     /// Returns the place with the shortest drive from which the player can shoot at the target. Null if the drive to the target
     /// itself is hardly longer, if the player can shoot from here, or if the target is no enemy. A former place is kept until the
-    /// player has reached it or another one is clearly nearer.
+    /// player has reached it, sees the target from nearer than there, or has a clearly shorter drive to another one.
     /// </summary>
     private Vector3? FindView()
     {
@@ -200,7 +200,8 @@ public sealed class MissionMark : Component
         if (least <= Vector3.Distance(player, Position) - k_ViewRange || IsView(player, k_Before))
             return null;
         Vector3? best = null;
-        if (m_Post is { } former && Vector3.Distance(player, former) > k_Reached && IsView(former, k_InRange))
+        if (m_Post is { } former && Vector3.Distance(player, former) > k_Reached && IsView(former, k_InRange)
+            && !IsView(player, Vector3.Distance(former, Position)))
         {
             best = former;
             least = MathF.Min(least + k_Detour, LengthFrom(player, former) - k_Detour);
