@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Mines;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
@@ -6,8 +7,8 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Outlines a mine in the same colour as the tank that laid it: red for enemies. Around the player's own mine, which hurts the
-/// player too, there is also a red ring on the ground. It is wider than a tank, so the player sees it even while the tank hides
-/// the mine.
+/// player too, there is also a red ring on the ground. The tank sets the mine off when it touches the ring. Until the mine is
+/// armed, the ring is wider than the tank, which hides the mine, and shows the place that the tank must leave.
 /// </summary>
 public sealed class MineMark : Component
 {
@@ -36,7 +37,9 @@ public sealed class MineMark : Component
         var isFriends = GameManager.OwnTank is { } own && !GameManager.AreOpponents(m_Mine.Object, own.m_Instance);
         m_Outline.Colour = isOwn ? Color.White : isFriends ? OwnTankMark.Friend : OwnTankMark.Enemy;
         m_Outline.Shade = Color.Lerp(m_Outline.Colour, Color.Black, 0.3f);
-        var radius = m_Mine.m_SphereCollider?.Radius ?? 0;
+        var radius = m_Mine.mineActivation
+            ? Explosion.k_OwnMineRadius - m_Line.Width / 2
+            : m_Mine.m_SphereCollider?.Radius ?? 0;
         if (radius == m_radius)
             return;
         m_radius = radius;

@@ -305,7 +305,9 @@ public class MineTests : BattleTest
         Assert.Equal((true, false), (mine.mineActivation, mine.m_Explosion.exploded || mine.m_Explosion.inDelayExplosion));
         Assert.InRange(Vector3.Distance(mine.Position, Behind), 0, 0.1f);
 
-        owner.Position = Behind + new Vector3(0, 0, 0.5f);
+        // The hull touches the edge of the ring around the mine. Only a magnetic mine must be touched itself, to hold on.
+        var edge = kind == Weapon.MineMagnetic ? 0.5f : Explosion.k_OwnMineRadius;
+        owner.Position = Behind + new Vector3(0, 0, 2 + edge - 0.1f);
         GameLoop.StepFor(4);
         Assert.True(mine.m_Explosion.exploded);
         Assert.True(owner.Require<HealthCustom>().currentHealth < 100);

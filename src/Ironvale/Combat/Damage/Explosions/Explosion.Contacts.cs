@@ -15,8 +15,8 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Seconds after the activation in which the owner can't set the explosive off.</summary>
     private const float k_timeToExplodeSelf = 0.5f;
 
-    /// <summary>Metres from the middle of a mine within which its owner sets it off.</summary>
-    private const float k_MineRadius = 0.6f;
+    /// <summary>Metres from the middle of a mine within which its owner's hull sets it off.</summary>
+    public const float k_OwnMineRadius = 1.2f;
 
     /// <summary>Seconds within which the server has to confirm an explosion to a client.</summary>
     private const float k_answerTime = 1.5f;
@@ -183,7 +183,7 @@ public sealed partial class Explosion : ITouchBegan
     private bool IsBelow(Collider pOther)
     {
         var way = pOther.NearestPoint(Position) - Position;
-        return new Vector2(way.X, way.Z).LengthSquared() < k_MineRadius * k_MineRadius;
+        return new Vector2(way.X, way.Z).LengthSquared() < k_OwnMineRadius * k_OwnMineRadius;
     }
 
     private void Detonate(Collider pOther)
