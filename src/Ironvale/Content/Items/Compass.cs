@@ -10,12 +10,12 @@ namespace Ironvale.Content.Items;
 public static class Compass
 {
     private static readonly Texture Needle = new("compass needle", 64, 64, static painter => painter
-        .Polygon(Color.FromRgb(0x571A12).WithAlpha(0.8f), new(0.5f, 0), new(0.02f, 0.98f), new(0.5f, 0.72f), new(0.98f, 0.98f))
-        .Polygon(Color.FromRgb(0xFF5A41), new(0.5f, 0.12f), new(0.14f, 0.86f), new(0.5f, 0.63f), new(0.86f, 0.86f)));
+        .Polygon(Color.FromRgb(0x571A12).WithAlpha(0.8f), new(0.5f, 0), new(0.14f, 0.98f), new(0.5f, 0.86f), new(0.86f, 0.98f))
+        .Polygon(Color.FromRgb(0xFF5A41), new(0.5f, 0.14f), new(0.24f, 0.87f), new(0.5f, 0.77f), new(0.76f, 0.87f)));
 
     public static readonly Template Template = new("SeekEnemy", static artefact =>
     {
-        artefact.Add(new GroundMark { Texture = Needle, Region = Rect.One, Size = new Vector2(1.3f), Enabled = false });
+        artefact.Add(new GroundMark { Texture = Needle, Region = Rect.One, Size = new Vector2(1.6f), Enabled = false });
         artefact.Add<EnemyFinder>();
     });
 }
