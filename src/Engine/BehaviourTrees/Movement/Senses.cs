@@ -24,8 +24,10 @@ public static class Senses
     /// <param name="target">The object to look for. An inactive one isn't seen.</param>
     /// <param name="aim">The point to look at, in the target's space.</param>
     /// <param name="ignoredLayers">A mask of layers whose colliders don't block the view.</param>
+    /// <param name="friend">Another object that doesn't block the view, such as the unit's owner.</param>
     public static bool CanSee(
-        SceneObject unit, Vector3 eye, float fieldOfView, float distance, SceneObject target, Vector3 aim, int ignoredLayers)
+        SceneObject unit, Vector3 eye, float fieldOfView, float distance, SceneObject target, Vector3 aim, int ignoredLayers,
+        SceneObject? friend = null)
     {
         if (!target.ActiveInTree)
             return false;
@@ -35,7 +37,7 @@ public static class Senses
         var isInView = fieldOfView >= 360 || Rotations.Angle(unit.Forward, to - from) < fieldOfView / 2;
         if (!isInView || new Vector2(away.X, away.Z).Length() >= distance)
             return false;
-        return IsFirst(unit, from, target, to, ~ignoredLayers) || target.GetInTree<Collider>() is null;
+        return IsFirst(unit, friend, from, target, to, ~ignoredLayers) || target.GetInTree<Collider>() is null;
     }
 
     /// <summary>Whether any sound of the target is louder than the threshold at a position; 1 is the loudest.</summary>
@@ -51,7 +53,8 @@ public static class Senses
         return false;
     }
 
-    private static bool IsFirst(SceneObject unit, Vector3 from, SceneObject target, Vector3 to, int layers)
+    private static bool IsFirst(
+        SceneObject unit, SceneObject? friend, Vector3 from, SceneObject target, Vector3 to, int layers)
     {
         for (var i = 0; i < MostSkipped; i++)
         {
@@ -60,7 +63,8 @@ public static class Senses
                 return true;
             if (hit.Collider.Entity == target.Root)
                 return true;
-            if (hit.Collider.Entity != unit.Root && (!hit.Collider.IsTrigger || hit.Collider.IsLimb))
+            if (hit.Collider.Entity != unit.Root && hit.Collider.Entity != friend
+                && (!hit.Collider.IsTrigger || hit.Collider.IsLimb))
                 return false;
             // A ray ignores the collider in which it starts, so the next one begins inside what was hit.
             from = hit.Point + Vector3.Normalize(to - from) * 0.01f;

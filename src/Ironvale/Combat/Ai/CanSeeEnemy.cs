@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.BehaviourTrees.Movement;
@@ -107,6 +108,7 @@ public sealed class CanSeeEnemy : ConditionTask
 
     private bool Sees(SceneObject target) =>
         Senses.CanSee(
-            Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask)
+            Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask,
+            friend: Object.Get<IOwner>()?.owner)
         && (!ForFire.Value || Object.Get<AutoFire>()?.shooting?.lineOfFire.IsFree(target) != false);
 }

@@ -170,14 +170,15 @@ public sealed partial class Explosion : ITouchBegan
 
     /// <summary>
     /// Whether a collider belongs to the unit that fired the explosive, to the unit's turret, or to something that the unit owns,
-    /// such as a shield.
+    /// such as a shield. The owner of a turret or drone belongs to it too: a player's gun fires past the player's tank, which
+    /// often stands in front of it.
     /// </summary>
     internal static bool IsOwn(Collider pOther, SceneObject pLauncher)
     {
         var root = pOther.Entity;
         // A soldier's gun is an object of its own, but belongs to the soldier that aims it.
         return pOther.Object == pLauncher || root == pLauncher.Root || root == pLauncher.Get<Shooting>()?.turret.Alive()?.Root
-            || root.Get<IOwner>()?.owner == pLauncher;
+            || root.Get<IOwner>()?.owner == pLauncher || root == pLauncher.Get<IOwner>()?.owner;
     }
 
     private bool IsBelow(Collider pOther)
