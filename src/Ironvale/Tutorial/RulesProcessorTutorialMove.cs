@@ -14,7 +14,7 @@ public sealed class RulesProcessorTutorialMove : RulesProcessor
     private const string k_steps = "/TutorialUI";
 
     // The seconds until the menus are loaded, in which the player can read the last message.
-    private const int k_secondsToReturn = 5;
+    private const int k_secondsToReturn = 3;
 
     /// <summary>The steps; null before the round starts.</summary>
     public TutorialManager? tutorialManager { get; private set; }

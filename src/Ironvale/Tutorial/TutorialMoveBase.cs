@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Match;
 
 namespace Ironvale.Tutorial;
@@ -10,6 +11,8 @@ public abstract class TutorialMoveBase : Component
 {
     /// <summary>The seconds between two checks of what the player does.</summary>
     protected const double k_interval = 0.2;
+
+    private const double k_refillInterval = 0.5;
 
     public TutorialManager tutorialManager { get; private set; } = null!;
 
@@ -29,6 +32,20 @@ public abstract class TutorialMoveBase : Component
     {
         Object.GetInTree<LessonPraise>()?.Show();
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(seconds), tutorialManager.Next));
+    }
+
+    /// <summary>Refills a kind of equipment during the step when the player has placed the last piece.</summary>
+    protected void KeepStocked(ArtefactType kind) => StartRoutine(Refill(kind));
+
+    private static IEnumerator<Wait?> Refill(ArtefactType kind)
+    {
+        var interval = Wait.Seconds(k_refillInterval);
+        while (true)
+        {
+            yield return interval;
+            if (Own?.m_PlayMove?.secondaryWeapon is { } weapons && weapons.GetByTypeSecondaryWeapons(kind).Count == 0)
+                weapons.RestoreCountSecondaryWeapons(kind);
+        }
     }
 
     private IEnumerator<Wait?> Watch(Func<bool> isDone, double after)

@@ -50,7 +50,6 @@ public class TrainingTests : MatchTest
         Finish("Drive");
         Finish("Fire", Key.Space);
         var enemy = GameManager.s_Tanks[1];
-        var usualHealth = enemy.m_Health!.startingHealth;
         Assert.True(Vector3.Distance(enemy.m_Instance.Position, Own.m_Instance.Position) >= 45);
         GameLoop.StepFor(0.5);
         Assert.True(HasFinder());
@@ -76,18 +75,23 @@ public class TrainingTests : MatchTest
         DriveTo(box);
         Finish("Ammunition");
         Assert.Empty(MissionMark.s_List);
-        Assert.Equal(2, Weapons.CountSecondaryWeapons());
-        Finish("Change", Key.Digit2);
-        Assert.Equal(2, Weapons.CountSecondaryWeapons());
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
-        Finish("Gun", Key.B);
-        Assert.Equal("Beat", Shown?.Name);
-        // A few hits are enough to destroy the enemy, whose health bar is still almost full. The gun may have hit it already.
-        Assert.InRange(enemy.m_Health.currentHealth, 1, usualHealth / 2);
-        Assert.InRange(enemy.m_Health.currentHealth / enemy.m_Health.startingHealth, 0.9f, 1);
+        Finish("Change", Key.Digit2);
+        Assert.Equal(2, Weapons.CountSecondaryWeapons());
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.B);
+        StepUntil(static () => Shown?.Name == "Beat", 6);
+        // The gun has hit the enemy, but leaves the player enough time to destroy it.
+        GameLoop.StepFor(5);
+        Assert.InRange(enemy.m_Health!.currentHealth, 20, 70);
+        // The coins fly to the player's tank even from the other end of the map, so that none is lost when the training ends.
+        Own.m_Instance.Position = enemy.m_Instance.Position * new Vector3(-1, 1, -1);
         Kill(enemy, Own);
-        GameLoop.StepFor(2.5);
+        GameLoop.StepFor(3);
+        Assert.InRange(player.roundCurrency, 15, 48);
+        GameLoop.StepFor(1);
 
         Assert.True(Lessons.IsEnd);
         Assert.InRange(Clock.GameTime - begun, 0, 180);
@@ -125,7 +129,7 @@ public class TrainingTests : MatchTest
         Start();
         Lessons.Show(0, 1);
         GameLoop.StepFor(1);
-        Lessons.Show(0, 8);
+        Lessons.Show(0, 7);
         Assert.Equal(("Turret", "Turn the turret"), (Shown?.Name, Task));
         GameLoop.StepFor(1);
         var seen = Camera.Main!.WorldToScreen(Own.m_Instance.Position + Own.m_Instance.Right * 15);
@@ -281,6 +285,41 @@ public class TrainingTests : MatchTest
         Start();
         GameLoop.StepFor(40);
         Assert.Equal(("Drive", ""), (Shown?.Name, Message));
+    }
+
+    /// <summary>The gun is behind the player's tank, and the enemy in front of it.</summary>
+    [Theory]
+    [InlineData("Change")]
+    [InlineData("Gun")]
+    public void A_gun_set_up_behind_the_tank_fires_past_it_and_ends_its_lesson_with_a_hit(string placedIn)
+    {
+        Start();
+        Lessons.MoveBy(2);
+        var enemy = GameManager.s_Tanks[1];
+        Own.m_Instance.SetPose(new Vector3(0, 0.5f, 24), Rotations.FromEuler(0, 90, 0));
+        enemy.m_Instance.Position = new Vector3(12, 0.5f, 24);
+        while (Shown!.Name != placedIn)
+            Lessons.Next();
+        Weapons.SelectSecondaryWeapon(ArtefactType.MgStand);
+        GameLoop.StepFor(0.5);
+        var health = enemy.m_Health!.currentHealth;
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.B);
+        StepUntil(static () => Shown?.Name == "Beat", 9);
+        Assert.True(enemy.m_Health.currentHealth < health);
+    }
+
+    [Fact]
+    public void The_tank_drives_as_soon_as_the_first_card_is_visible()
+    {
+        WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().Play();
+        StepUntil(static () => Scenes.Find("/TutorialUI")?.Get<UiGroup>() is { Alpha: > 0 }, 20);
+        var start = Own.m_Instance.Position;
+        InputFeed.Press(Key.Up);
+        GameLoop.StepFor(0.7);
+        InputFeed.Release(Key.Up);
+        Assert.True(Vector3.Distance(start, Own.m_Instance.Position) > 1);
     }
 
     [Fact]

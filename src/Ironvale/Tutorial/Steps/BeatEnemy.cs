@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match.Objectives;
 
@@ -7,13 +8,14 @@ namespace Ironvale.Tutorial;
 public sealed class BeatEnemy : TutorialMoveBase
 {
     /// <summary>
-    /// The enemy's full and present health are multiplied by this number, so that a few hits destroy it. Its health bar shows no
-    /// difference, because both change alike.
+    /// The enemy's health at the beginning. A few hits destroy it, but the gun that the player has set up needs about ten seconds
+    /// alone. The health bar shows no difference, because the full health changes alike.
     /// </summary>
-    private const float k_health = 0.4f;
+    private const float k_health = 90;
 
-    // The seconds for which the player sees the points for the destroyed enemy before the last message covers them.
-    private const double k_delay = 2;
+    // The seconds for which the player sees the points for the destroyed enemy, and its coins, which all fly to the player's
+    // tank, before the last message covers them.
+    private const double k_delay = 3.5;
 
     /// <summary>The mark above the enemy.</summary>
     public Template m_Arrow { get; set; } = null!;
@@ -25,11 +27,20 @@ public sealed class BeatEnemy : TutorialMoveBase
             tutorialManager.Next();
             return;
         }
-        health.startingHealth *= k_health;
-        health.currentHealth *= k_health;
+        health.startingHealth *= k_health / health.currentHealth;
+        health.currentHealth = k_health;
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
         // Turns the gun forward again, because the player has turned the turret in an earlier step of the tutorial.
         Own?.m_LandVehicle?.m_TurnToZero = true;
-        NextWhen(() => !enemy.IsAlive, k_delay);
+        NextWhen(IsBeaten, k_delay);
+
+        bool IsBeaten()
+        {
+            if (enemy.IsAlive)
+                return false;
+            foreach (var coins in CoinParty.s_List)
+                coins.fliesToVictor = true;
+            return true;
+        }
     }
 }

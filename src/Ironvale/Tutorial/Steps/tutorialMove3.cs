@@ -1,4 +1,5 @@
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
@@ -11,6 +12,9 @@ public sealed class tutorialMove3 : TutorialMoveBase
 
     public TouchPointer m_Button { get; set; } = null!;
 
+    /// <summary>The text that says how to choose the range.</summary>
+    public Label m_Note { get; set; } = null!;
+
     protected override void OnEnabled()
     {
         m_hasFired = false;
@@ -18,8 +22,10 @@ public sealed class tutorialMove3 : TutorialMoveBase
         Own?.m_Shooting?.OnFire = OnFire;
         // With a mouse, most players click a target immediately, so this lesson already lets clicks fire. On a touch screen, a
         // later lesson explains how to fire by a tap.
-        if (!KvSystemInfo.IsTouchSuported())
-            Own?.m_PlayMove?.enableAutoFire = true;
+        if (KvSystemInfo.IsTouchSuported())
+            return;
+        Own?.m_PlayMove?.enableAutoFire = true;
+        m_Note.Phrase = Phrase.Of("Training.FireOrClickNote");
     }
 
     protected override void OnDisabled() => Own?.m_Shooting?.OnFire = null;

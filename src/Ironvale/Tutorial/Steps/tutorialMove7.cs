@@ -11,8 +11,6 @@ namespace Ironvale.Tutorial;
 /// </summary>
 public sealed class tutorialMove7 : TutorialMoveBase
 {
-    private const double k_refillInterval = 0.5;
-
     private Health? m_health;
     private SceneObject? m_mark;
 
@@ -29,7 +27,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
     {
         m_health = Own?.m_Health;
         m_health?.onTakeDamage += OnTakeDamage;
-        StartRoutine(Refill());
+        KeepStocked(ArtefactType.TankMine);
         StartRoutine(KeepGuiding());
     }
 
@@ -81,19 +79,6 @@ public sealed class tutorialMove7 : TutorialMoveBase
         {
             Guide();
             yield return interval;
-        }
-    }
-
-    /// <summary>Refills the player's mines when the last one has been laid.</summary>
-    private IEnumerator<Wait?> Refill()
-    {
-        var interval = Wait.Seconds(k_refillInterval);
-        while (true)
-        {
-            yield return interval;
-            if (Own?.m_PlayMove?.secondaryWeapon is { } weapons
-                && weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count == 0)
-                weapons.RestoreCountSecondaryWeapons(ArtefactType.TankMine);
         }
     }
 }

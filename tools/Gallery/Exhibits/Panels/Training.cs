@@ -47,21 +47,21 @@ public sealed class TrainingChange : Training
 {
     public override string About => "the training, with the mines to be swapped for a gun";
 
-    protected override int Steps => 6;
+    protected override int Steps => 8;
 }
 
 public sealed class TrainingTurret : Training
 {
     public override string About => "the training, with a turret to be turned";
 
-    protected override int Steps => 8;
+    protected override int Steps => 7;
 }
 
 public sealed class TrainingBeat : Training
 {
     public override string About => "the training, with an enemy to be beaten";
 
-    protected override int Steps => 9;
+    protected override int Steps => 10;
 
     protected override void Continue()
     {

@@ -79,8 +79,9 @@ public sealed partial class CoinParty
     {
         foreach (var (tank, place) in Collectors)
         {
-            var reach = tank.m_Instance == m_victor ? m_victorDistance : m_collectDistance;
-            if (Vector3.DistanceSquared(place, coin) < reach * reach)
+            var isVictor = tank.m_Instance == m_victor;
+            var reach = isVictor ? m_victorDistance : m_collectDistance;
+            if ((isVictor && fliesToVictor) || Vector3.DistanceSquared(place, coin) < reach * reach)
                 return tank;
         }
         return null;

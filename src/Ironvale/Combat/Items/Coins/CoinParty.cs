@@ -89,6 +89,12 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     /// <summary>The number of coins that come out; 0 for an endless shower.</summary>
     [NotAuthored] public byte AvaliableCoins { get => m_avaliableCoins; set => m_avaliableCoins.Value = value; }
 
+    /// <summary>
+    /// Whether the player who destroyed what dropped the coins collects them from any distance. It is false again when the shower
+    /// starts anew.
+    /// </summary>
+    [NotAuthored] public bool fliesToVictor { get; set; }
+
     /// <summary>Seconds after which the shower is removed.</summary>
     public float maxLifeTime => m_maxLifetime * MathF.Max(1, Math.Max((int)AvaliableCoins, 1) / m_emissionRate);
 
@@ -145,6 +151,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     private void RpcStartEmiter(ushort pCoinID)
     {
         m_firstFrame = true;
+        fliesToVictor = false;
         m_CoinsEmited = 0;
         m_toEmit = 0;
         m_victor = Victories.Take(Position);

@@ -3,6 +3,7 @@ using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.Tutorial;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -24,7 +25,7 @@ internal static class Lessons
     {
         var canvas = Ui.MakeCanvas("TutorialUI", order: -1);
         canvas.Object.Require<Canvas>().Enabled = false;
-        canvas.Object.Add(new HiddenInPause { Group = canvas.Object.Add<UiGroup>() });
+        canvas.Object.Add(new HiddenWhileIdle { Group = canvas.Object.Add<UiGroup>() });
         canvas.Object.Add(new TutorialManager { m_Tutorial = [new tutorialItem("training", [.. AddSteps(canvas)])] });
     }
 
@@ -35,7 +36,11 @@ internal static class Lessons
         yield return drive;
 
         var fire = AddStep(canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A", byMouse: true, hasNote: true);
-        fire.Object.Add(new tutorialMove3 { m_Button = AddPointer(fire) });
+        fire.Object.Add(new tutorialMove3
+        {
+            m_Button = AddPointer(fire),
+            m_Note = fire.Object.Find("Card/Lines/Note")!.Require<Label>(),
+        });
         yield return fire;
 
         var seek = AddStep(canvas, "Seek", Icons.Flag);
@@ -63,14 +68,6 @@ internal static class Lessons
         });
         yield return ammunition;
 
-        var change = AddStep(canvas, "Change", Icons.Repeat, "2", "RB");
-        change.Object.Add(new tutorialMove10
-        {
-            m_Button = AddPointer(change),
-            m_UITutorialArrowChange = AddArrowToWeapon(change),
-        });
-        yield return change;
-
         var hull = AddStep(canvas, "Hull", Icons.Truck);
         hull.m_AutoNextIn = SecondsToRead;
         hull.Object.Add<tutorialMove10_1>();
@@ -89,15 +86,18 @@ internal static class Lessons
         tap.Object.Add<tutorialMove12>();
         yield return tap;
 
-        // This lesson comes so late because the gun stand fires by itself. If the player placed it earlier, it would destroy the
-        // enemy that the last lesson needs.
-        var gun = AddStep(canvas, "Gun", Icons.Crosshairs, "B", "B");
-        gun.Object.Add(new tutorialMove6
+        // The lessons about the gun stand come so late because it fires by itself. If the player placed it earlier, it would
+        // destroy the enemy that the last lesson needs.
+        var change = AddStep(canvas, "Change", Icons.Repeat, "2", "RB");
+        change.Object.Add(new tutorialMove10
         {
-            m_Button = AddPointer(gun),
-            m_Item = GameConsts.K_INC_mgStand,
-            m_Kind = ArtefactType.MgStand,
+            m_Button = AddPointer(change),
+            m_UITutorialArrowChange = AddArrowToWeapon(change),
         });
+        yield return change;
+
+        var gun = AddStep(canvas, "Gun", Icons.Crosshairs, "B", "B");
+        gun.Object.Add(new SetUpGun { m_Button = AddPointer(gun) });
         yield return gun;
 
         var beat = AddStep(canvas, "Beat", Icons.Crosshairs);
@@ -174,13 +174,22 @@ internal static class Lessons
     }
 
     /// <summary>
-    /// Hides the cards while the pause panel is open, because that panel explains the controls at the same place.
+    /// Hides the cards until the tank can drive, because players immediately do what a card says. Also hides them while the pause
+    /// panel is open, because that panel explains the controls at the same place.
     /// </summary>
-    private sealed class HiddenInPause : Component
+    private sealed class HiddenWhileIdle : Component
     {
+        private const float FadeSeconds = 0.2f;
+
         public UiGroup Group { get; set; } = null!;
 
-        protected override void OnFrame() =>
-            Group.Alpha = WindowsManager.Instance?.abandonGamePanelActive() == true ? 0 : 1;
+        protected override void OnCreated() => Group.Alpha = 0;
+
+        protected override void OnFrame()
+        {
+            var isShown = GameManager.Instance is { iniRoundPlaying: true }
+                && WindowsManager.Instance?.abandonGamePanelActive() != true;
+            Group.Alpha = isShown ? MathF.Min(1, Group.Alpha + Clock.FrameTime / FadeSeconds) : 0;
+        }
     }
 }
