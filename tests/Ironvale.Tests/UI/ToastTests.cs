@@ -177,6 +177,26 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_cover_no_button_of_a_menu_with_many_buttons()
+    {
+        foreach (var panel in (UiRect[])
+        [
+            Windows.m_PlayNetworkPanel!, Windows.m_PlayNetworkNewRoomPanel!, Windows.m_PlayNetworkLobbyPlayerPanel!,
+        ])
+        {
+            Windows.ChangeTo(panel, saveHistory: true);
+            WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
+            GameLoop.StepFor(1.5);
+            var message = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Single()
+                .Object.Find("Plate")!.Require<UiRect>().ScreenArea;
+            Assert.All(panel.Object.GetAllInTree<Button>(), button =>
+                Assert.False(message.Overlaps(button.Rect.ScreenArea), $"{panel.Object.Name}: {button}"));
+            Windows.ClearToasts();
+            GameLoop.StepFor(0.5);
+        }
+    }
+
+    [Fact]
     public void Messages_in_menus_come_one_after_another_even_if_a_dialog_interrupts_them()
     {
         string[] messages = ["first", "second", "third"];

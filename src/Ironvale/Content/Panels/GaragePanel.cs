@@ -21,11 +21,6 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // How far messages are moved up from a place above the screen, in canvas units. The number is negative, so they move down
-    // into the top bar, between the title and the coins, where they cover neither the vehicle nor any texts. The tallest ones,
-    // which are about achievements, just fit below the upper edge of the screen.
-    private const float MessageLift = -126;
-
     // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
 
@@ -52,6 +47,7 @@ internal static class GaragePanel
         AddFacts(frame, garage);
         AddActions(frame, garage);
         AddItemText(frame, garage);
+        frame.PutMessagesAtTop();
         AddLines(panel, garage);
         garage.m_ObjAnime = panel.AddImage("Flying");
         garage.m_ObjAnime.Enabled = false;
@@ -78,9 +74,6 @@ internal static class GaragePanel
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 164, 200, 56);
         garage.m_slotsGroup = slots.Object.Add<UiGroup>();
-        var messages = stage.Object.Require<ToastPlace>();
-        messages.m_Lift = MessageLift;
-        messages.m_IsAtTop = true;
         garage.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
     }
 

@@ -102,8 +102,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     {
         ReadBackInput();
         // Short messages wait while the player has to see something else first. While a match loads, that is a tip and the goal
-        // of the match; after the match, it is the results or the player's last victim. The
-        // training has neither.
+        // of the match; after a match, but not after the training, it is the results or the player's last victim.
         Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
             ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
                 || GameManager.Instance is { IsDecided: true, rulesProcessor: not RulesProcessorTutorialMove }

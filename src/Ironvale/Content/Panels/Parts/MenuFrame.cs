@@ -28,6 +28,10 @@ internal sealed class MenuFrame
     private const float ActionTextHeight = 68;
     private const float MainTextSize = 24;
 
+    // How far messages are moved up from a place above the screen, in canvas units. The number is negative, so they move down
+    // into the top bar.
+    private const float MessageLift = -126;
+
     private readonly UiRect panel;
     private readonly RowLayout actions;
 
@@ -120,8 +124,15 @@ internal sealed class MenuFrame
         return text;
     }
 
-    /// <summary>Shows short messages above the row of buttons, because it has no room for them.</summary>
-    public void LiftMessages() => Stage.Object.Require<ToastPlace>().m_Lift = 96;
+    /// <summary>
+    /// Shows short messages in the top bar, between the title and the coins. Use this if the row of buttons has no room for them.
+    /// </summary>
+    public void PutMessagesAtTop()
+    {
+        var messages = Stage.Object.Require<ToastPlace>();
+        messages.m_IsAtTop = true;
+        messages.m_Lift = MessageLift;
+    }
 
     private Button AddAction(string name, Phrase text, string icon, PanelStyle style, PadControl shortcut)
     {

@@ -41,7 +41,7 @@ internal static class LobbyPanel
             m_bbUpgrade = frame.AddAction("Garage", Phrase.Of("MainPanel.bb_garage"), Icons.Wrench, PadControl.Action4),
         };
         lobby.m_about = frame.AddActionText("About", BackRoom);
-        frame.LiftMessages();
+        frame.PutMessagesAtTop();
         AddMaps(frame.AddCard(), lobby);
         panel.Object.Add(lobby);
     }

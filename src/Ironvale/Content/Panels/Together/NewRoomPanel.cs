@@ -20,8 +20,7 @@ internal static class NewRoomPanel
         var card = frame.AddCard();
         card.Spacing = 12;
         var modes = frame.Stage.Add("ModeChoice");
-        // Messages appear higher than usual, so that they don't cover the mode's name and rules.
-        frame.Stage.Object.Require<ToastPlace>().m_Lift = 152;
+        frame.PutMessagesAtTop();
         var room = new UIPlayNetworkNewRoom
         {
             m_title = frame.Title,

@@ -58,7 +58,7 @@ internal static class QuickPlayPanel
             next = frame.AddAction("More", Phrase.Of("QuickPlayPanel.bb_more"), Icons.Menu);
             next.Object.Add(new UIGoToPanel { m_ShowPanel = more });
         }
-        frame.LiftMessages();
+        frame.PutMessagesAtTop();
         play.m_bb_upgrade = frame.AddAction("Garage", Phrase.Of("MainPanel.bb_garage"), Icons.Wrench, PadControl.Action4);
         // Without explicit directions, keys and gamepads would skip the slots, which lie a little aside.
         play.m_bb_upgrade.Navigation = new Navigation(
