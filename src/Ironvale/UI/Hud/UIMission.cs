@@ -126,10 +126,11 @@ public sealed class UIMission : Component
             && last.Object.ActiveInTree;
         if (!m_isLastStage || wasLast)
             return;
+        var text = objectives[0] is GetToLocation ? "Campaign.StarLeftOutside" : "Campaign.StarLeft";
         foreach (var star in objectives.Skip(1))
         {
             if (star is { lockState: LockState.Locked, Count: var (done, needed) } && done < needed)
-                WindowsManager.TellNews(Strings.GetValue("Campaign.StarLeft", needed - done), k_warningSeconds);
+                WindowsManager.TellNews(Strings.GetValue(text, needed - done), k_warningSeconds);
         }
     }
 

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Panels;
@@ -38,6 +39,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 
     /// <summary>How fast the vehicle fires, relative to a player in the same vehicle.</summary>
     public float Pace { get; init; } = 1;
+
+    /// <summary>How fast the vehicle drives, relative to a player in the same vehicle without upgrades.</summary>
+    public float Speed { get; init; } = 1;
 
     /// <summary>
     /// The area in which the vehicle drives about while it sees no enemy, seen from above. With an empty area it stays at its
@@ -105,6 +109,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         var health = tank.Require<Health>();
         health.currentHealth = TankLibrary.GetTankDataForId(Vehicle).health * Health;
         tank.Require<Shooting>().addFiresPerSecond = Pace - 1;
+        tank.Require<LandVehicle>().addOnSpeed = Speed - 1;
         var identity = tank.Require<PlayerIdentity>();
         identity.m_Color.Value = Colour is { } own ? Color.FromRgb(own) : GameSettings.Instance!.map!.enemyColour;
         if (Mind is not null)
