@@ -120,8 +120,9 @@ internal static class WayArrow
         // count, because they also happen while the player stands still, when the arrows change to another way.
         private const float Returning = 8;
 
-        // The length of the shortest way to an objective since the arrows were last shown, and the time and the player's place at
-        // which the way was that short.
+        // The objective with the shortest way, the length of the shortest way to it since the arrows were last shown, and the time
+        // and the player's place at which the way was that short.
+        private MissionMark? goal;
         private float shortest = float.PositiveInfinity;
         private double since;
         private Vector3 from;
@@ -227,9 +228,12 @@ internal static class WayArrow
         /// <summary>Remembers the shortest way, and when and where the player had it.</summary>
         private void Measure(Vector3 at)
         {
-            var way = MissionMark.Nearest?.Approach.Length ?? float.PositiveInfinity;
-            if (way < shortest || float.IsInfinity(way))
+            var nearest = MissionMark.Nearest;
+            var way = nearest?.Approach.Length ?? float.PositiveInfinity;
+            // Neither a new objective nor a return after the tank's destruction means that the player has lost the way.
+            if (way < shortest || float.IsInfinity(way) || nearest != goal || wasDestroyed)
             {
+                goal = nearest;
                 shortest = way;
                 since = Clock.GameTime;
                 from = at;

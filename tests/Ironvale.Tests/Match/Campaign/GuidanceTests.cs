@@ -1,8 +1,10 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
@@ -25,6 +27,21 @@ public class GuidanceTests : MatchTest
     /// <summary>The objective whose progress the display shows.</summary>
     private static Objective Task =>
         AssingObjetiveArea.Current is { Task.Length: > 0 } stage ? stage.objectives[0] : Rules.objectives[0];
+
+    /// <summary>A box that costs a star must be seen before the player drives over it.</summary>
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void Nothing_hides_the_items_that_lie_on_the_ground(string level)
+    {
+        StartLevel(level, seed: 1);
+        var towardsViewer = -Camera.Main!.Object.Forward;
+        foreach (var item in Scenes.FindAll<PeakupObject>())
+        {
+            var top = item.Position + Vector3.UnitY * 1.2f;
+            Assert.False(
+                Probe.IsBlocked(top, top + towardsViewer * 30, GameLayers.Obstacles), $"{item.Object.Name} at {item.Position}");
+        }
+    }
 
     /// <summary>
     /// Destroys the unmarked units, which must not count, and then the marked ones, until the display shows another task.

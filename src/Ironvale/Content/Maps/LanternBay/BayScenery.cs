@@ -17,7 +17,7 @@ internal sealed class BayScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (2, -1, 0), (44, 36, 0), (28, -40, 0), (50, 6, 0),
+            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (4.5f, -3, 0), (46, 35, 0), (28, -40, 0), (50, 6, 0),
             (-24, -48, 0), (2, 50, 0)),
         .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
         // On the pier.
