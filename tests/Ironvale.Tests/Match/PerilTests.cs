@@ -83,6 +83,20 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
+    public void A_player_below_whose_tank_an_enemy_breaks_the_ice_reads_who_that_was()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "Frostmere");
+        var ice = Scenes.FindAll<ThinIce>().MinBy(static ice => Vector3.Distance(ice.Position, new Vector3(2, 0, -5)))!;
+        var enemy = Bots.First();
+        Own.m_Instance.Position = ice.Position + Vector3.UnitY * 0.3f;
+        ice.Object.Require<HealthCustom>().TakeDamage(1000, enemy.m_Instance, Weapon.TankShell);
+        StepUntil(static () => !Own.IsAlive, 3);
+        Assert.True(WindowsManager.ExistToast(Strings.GetValue("Match.IceBrokenBy", enemy.m_PlayerIdentity!.ShownName)));
+        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Match.FellThroughIce")));
+    }
+
+    [Fact]
     public void A_felled_tree_a_gun_stand_and_a_mine_sink_when_the_ice_breaks_on_which_they_are()
     {
         new SceneObject("Peace").Add<Calm>();

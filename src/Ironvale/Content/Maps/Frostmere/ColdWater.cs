@@ -37,7 +37,7 @@ internal sealed class ColdWater : Component, ITouchBegan
     public void OnTouchBegan(Touch touch)
     {
         if (touch.Other.Entity.Get<PlayerIdentity>() is { IsLocalPlayer: true, tankManager.IsAlive: true })
-            WindowsManager.TellNews(Strings.GetValue("Match.FellThroughIce"), SecondsToRead);
+            WindowsManager.TellNews(Explain(touch.Other.Entity), SecondsToRead);
         if (!NetServer.IsActive)
             return;
         // Items that fall in are removed, because new ice would cover them.
@@ -45,10 +45,17 @@ internal sealed class ColdWater : Component, ITouchBegan
             Util.RemoveNetworkInstance(item.Object, pDestroy: false);
         if (touch.Other.Entity.Get<HealthCustom>() is not { } victim || victim.IsDeath())
             return;
-        // An ally who broke the ice isn't named as the killer: the game ignores damage by allies, so the vehicle would drive on
-        // below the ice.
-        var culprit = ThinIce.WhoBroke(victim.Position);
-        var killer = culprit is not null && GameManager.AreEnemies(culprit, victim.Object) ? culprit : null;
-        victim.TakeDamage(float.MaxValue, killer, Weapon.none);
+        victim.TakeDamage(float.MaxValue, FindKiller(victim.Object), Weapon.none);
     }
+
+    /// <summary>
+    /// Returns the enemy who broke the ice below a vehicle or soldier, or null. An ally isn't named as the killer: the game
+    /// ignores damage by allies, so the vehicle would drive on below the ice.
+    /// </summary>
+    private static SceneObject? FindKiller(SceneObject victim) =>
+        ThinIce.WhoBroke(victim.Position) is { } culprit && GameManager.AreEnemies(culprit, victim) ? culprit : null;
+
+    private static string Explain(SceneObject victim) => FindKiller(victim)?.Get<PlayerIdentity>() is { } killer
+        ? Strings.GetValue("Match.IceBrokenBy", killer.ShownName)
+        : Strings.GetValue("Match.FellThroughIce");
 }

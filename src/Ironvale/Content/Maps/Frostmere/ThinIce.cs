@@ -77,6 +77,10 @@ public sealed class ThinIce : Component
             SinkEquipment();
             health.ExecuteAfterTime(FreezesAfter, health.SetDefaults);
         }
+        else
+        {
+            health.m_LastEnemyAttack = NetClient.Find(killer)?.Object;
+        }
         if (KvSystemInfo.IsGameServer() || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var effect = pool.Take(Splash, Position);
