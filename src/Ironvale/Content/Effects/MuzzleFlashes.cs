@@ -16,9 +16,9 @@ public static class MuzzleFlashes
         .Light(Light, 3.5f, 7, 0.16f));
 
     public static readonly Template GunFlash = EffectParts.Template("GunFlash", static parts => parts
-        .Add(Clouds.Flash with { Burst = 1, Size = new(0.5f, 0.8f), Lifetime = 0.05f })
-        .Add(Tongue(3, 6, 7) with { Size = new(0.1f, 0.16f), Lifetime = 0.06f })
-        .Light(Light, 1.4f, 3, 0.06f));
+        .Add(Clouds.Flash with { Burst = 1, Size = new(1.1f, 1.6f), Lifetime = 0.06f })
+        .Add(Tongue(5, 7, 16) with { Size = new(0.24f, 0.42f), Lifetime = new(0.06f, 0.09f) })
+        .Light(Light, 1.8f, 4, 0.06f));
 
     public static readonly Template RocketFlash = EffectParts.Template("RocketFlash", static parts => parts
         .Add(Clouds.Flash with { Size = new(1, 1.4f), Lifetime = 0.1f })

@@ -13,7 +13,7 @@ public static class Hornet
         .Wheels(0.93f, new Tyres(0.52f, 0.46f, -1.1f))
         .FrontWheels(0.93f, 1.2f, 0.46f, 0.38f)
         .Turret(new(0, 1.02f, -0.05f), Ring, new(0.8f, 0.5f, 0.9f))
-        .Gun(new(0, 0.24f, 0.3f), Barrel, 3, 1.15f)
+        .Gun(new(0, 0.24f, 0.3f), Barrel, 3, 1.15f, flash: 2)
         .Sounds(EngineSounds.BuggyIdling, EngineSounds.BuggyDriving)
         .Smoke(new(0, 1, -1.2f))
         .Flag(new(-0.4f, 1, -1.1f))

@@ -14,7 +14,7 @@ public static class Mantis
         .Body(Hull, new(2.5f, 1.15f, 3.6f))
         .Tracks(1.04f, new Track(3.1f, 0.9f, 0.44f, 4, 0.26f), -0.35f)
         .Turret(new(0, 1.08f, -0.2f), Head, new(2, 0.75f, 1.5f))
-        .Gun(new(0, 0.22f, 0.25f), Arms, 3, 2.4f).Alternating(ArmSpan, 15)
+        .Gun(new(0, 0.22f, 0.25f), Arms, 3, 2.4f, flash: 2).Alternating(ArmSpan, 15)
         .Sounds(EngineSounds.TankIdling, EngineSounds.TankDriving, GunSounds.FastGun)
         .Smoke(new(0, 1.2f, -1.3f))
         .Flag(new(-0.8f, 1.1f, -1.5f))

@@ -13,7 +13,7 @@ public static class Owl
         .Wheels(0.98f, new Tyres(0.42f, 0.4f, 0.4f, -0.5f, -1.4f))
         .FrontWheels(0.98f, 1.35f, 0.42f, 0.38f)
         .Turret(new(0, 1.02f, 1.15f), Face, new(1.1f, 0.8f, 1))
-        .Gun(new(0, 0.2f, 0.4f), Barrel, 3, 1.1f)
+        .Gun(new(0, 0.2f, 0.4f), Barrel, 3, 1.1f, flash: 2)
         .Turning(new(0, 1.72f, -0.9f), Dish, 80)
         .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
         .Smoke(new(0.3f, 1.6f, -1.6f))

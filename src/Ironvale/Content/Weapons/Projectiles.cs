@@ -17,6 +17,9 @@ public static class Projectiles
 {
     private static readonly Color Tracer = Color.FromRgb(0xFFD27A);
 
+    /// <summary>The colour of bullets. It is darker than that of shells, so that it is visible against snow.</summary>
+    private static readonly Color Burning = Color.FromRgb(0xFF8A1E);
+
     /// <summary>The white trail of a tank's shell whose shot was charged to more than three quarters.</summary>
     public static readonly Template ShellTrail = MakeTrail("ShellTrail", 0.16f, 0.5f, new Color(1, 1, 1, 0.5f));
 
@@ -25,11 +28,12 @@ public static class Projectiles
     public static readonly Template TankShell = Make("TankShell", Shell(), 0.14f, static shell =>
     {
         shell.Require<Trajectory>().m_TrailRendererPrefab = ShellTrail;
-        AddTracer(shell, 0.14f, 0.12f);
+        AddTracer(shell, 0.14f, 0.12f, Tracer, 0.9f);
     });
 
     /// <summary>The bullet of machine guns, rifles and pistols. Little more than its light is visible.</summary>
-    public static readonly Template Bullet = Make("Bullet", Round(), 0.05f, static bullet => AddTracer(bullet, 0.07f, 0.05f));
+    public static readonly Template Bullet = Make("Bullet", Round(), 0.05f, static bullet =>
+        AddTracer(bullet, 0.24f, 0.09f, Burning, 0.4f));
 
     public static readonly Template SmallMissile = MakeMissile("SmallMissile", 0.65f, trajectoryType.Oblique);
 
@@ -116,14 +120,14 @@ public static class Projectiles
             Region = Sprites.Band,
         }));
 
-    private static void AddTracer(SceneObject projectile, float width, float seconds) =>
+    private static void AddTracer(SceneObject projectile, float width, float seconds, Color colour, float glow) =>
         projectile.Add(new Trail
         {
             Width = width,
             EndWidth = 0.3f,
             Time = seconds,
-            Colour = Tracer,
-            Glow = 0.9f,
+            Colour = colour,
+            Glow = glow,
         });
 
     // Shells are larger than real ones, so that players see them from above.
