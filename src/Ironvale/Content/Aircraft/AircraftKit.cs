@@ -65,6 +65,7 @@ internal static class AircraftKit
             m_audioSourceRadio = AddVoice(aircraft, "Radio"),
             m_EliminatedAudio = [AircraftSounds.Hit, AircraftSounds.HitAgain],
         });
+        aircraft.Add<SideOutline>();
         return aircraft.Add(new Heli
         {
             m_HeliType = kind,
@@ -76,11 +77,8 @@ internal static class AircraftKit
         });
     }
 
-    public static Shooting AddGun(SceneObject aircraft, Weapon weapon, float perSecond, float force)
-    {
-        if (aircraft.Get<ArmedEnemyOutline>() is null)
-            aircraft.Add<ArmedEnemyOutline>();
-        return aircraft.Add(new Shooting
+    public static Shooting AddGun(SceneObject aircraft, Weapon weapon, float perSecond, float force) =>
+        aircraft.Add(new Shooting
         {
             weapon = weapon,
             firesPerSecond = perSecond,
@@ -90,7 +88,6 @@ internal static class AircraftKit
             retreat = 0,
             m_ShootingAudio = AddVoice(aircraft, weapon.ToString()),
         });
-    }
 
     /// <summary>Adds a rotor: blades with yellow tips, and a faint disc around them.</summary>
     public static SceneObject AddRotor(
@@ -107,6 +104,7 @@ internal static class AircraftKit
             }
             b.Home();
         }, parent);
+        rotor.Require<MeshRenderer>().IsOutlined = false;
         new SceneObject("Blur", rotor).Add(new MeshRenderer { Mesh = Disc(radius), Material = Blur, CastsShadow = false });
         return rotor;
     }

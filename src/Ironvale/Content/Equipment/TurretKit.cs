@@ -53,7 +53,7 @@ internal static class TurretKit
         turret.Add(new AutoFire { m_minDifAngleToFire = 2 });
         turret.Add(new UIBarCanvas { m_PrefabBar = VehicleSigns.Time, m_SizeBar = bar });
         turret.Add(new artefactUnit { usualType = kind });
-        turret.Add<ArmedEnemyOutline>();
+        turret.Add<SideOutline>();
     }
 
     private static AudioSource AddVoice(SceneObject turret, string name) =>

@@ -15,6 +15,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Vehicles;
 
@@ -66,5 +67,6 @@ public static class TransportTruck
         truck.Add(new NavigationAgent { Speed = 10 });
         truck.Add<NavigationObstacle>();
         truck.Add(new BehaviourTree { Asset = mind });
+        truck.Add<SideOutline>();
     }
 }

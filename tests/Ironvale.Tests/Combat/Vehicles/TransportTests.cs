@@ -47,7 +47,7 @@ public class TransportTests : EquipmentTest
     }
 
     [Fact]
-    public void A_damaged_lorry_has_a_pale_bar_and_that_of_an_enemy_in_a_level_is_red()
+    public void A_damaged_lorry_has_a_pale_bar_and_that_of_an_enemy_is_red()
     {
         var truck = TransportTruck.Template.Place(Vector3.Zero);
         GameLoop.Step();
@@ -56,7 +56,7 @@ public class TransportTests : EquipmentTest
         bar.SetHealthUI();
         var pale = bar.m_FillImage.Color;
         Assert.All((float[])[pale.R, pale.G, pale.B], static part => Assert.InRange(part, 0.75f, 1));
-        UnitOutline.Show(truck, isEnemy: true);
+        UnitOutline.Show(truck, OwnTankMark.Enemy);
         Assert.Equal(OwnTankMark.Enemy, bar.m_FillImage.Color);
     }
 

@@ -69,7 +69,9 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         lorry.Require<LandVehicle>().speed = Speed;
         lorry.Get<Escorted>()?.Destroy();
         lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
-        UnitOutline.Show(lorry, isEnemy: !IsOurs);
+        // By the rules, lorries are enemies of all tanks.
+        lorry.Require<SideOutline>().Enabled = !IsOurs;
+        UnitOutline.Show(lorry, IsOurs ? Color.White : OwnTankMark.Enemy);
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
         StageShield.Hold(lorry, Awaits, MomentSigns.Shielded, () =>
         {

@@ -65,8 +65,6 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
             spawner.Add(new Later { Seconds = After });
         if (Pace != 1)
             places.onSpawn.Add(what => what.Require<Shooting>().addFiresPerSecond = Pace - 1);
-        if (What.Original.Get<LandVehicle>() is not null)
-            places.onSpawn.Add(static lorry => UnitOutline.Show(lorry, isEnemy: true));
         if (IsTarget)
             places.onSpawn.Add(Mark);
         if (IsOurs)

@@ -8,15 +8,19 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Gives its unit the outline of enemies while the unit lives and can attack this device's player, however the unit came into the
-/// match. Revellers, who have no weapons, and gun stands that fire only with a soldier behind them have no outline.
+/// Outlines a soldier, a lorry, an aircraft or a placed gun in the colour of its side while it lives: red for enemies of this
+/// device's player, white for the player's own equipment, and blue for friends. Revellers, who have no weapons, and gun stands
+/// without the soldier whom they need have no outline. Neither have jets, which bomb whatever is at a smoke signal.
 /// </summary>
-public sealed class ArmedEnemyOutline : Component
+public sealed class SideOutline : Component
 {
     private HealthCustom m_health = null!;
     private Soldier? m_soldier;
     private mg_stand? m_stand;
-    private bool m_isShown;
+    private IOwner? m_owned;
+
+    // The colour of the outline; null while there is none.
+    private Color? m_shown;
     private UIHealthBar? m_bar;
     private (Color Full, Color Zero) m_usualBar;
 
@@ -25,43 +29,51 @@ public sealed class ArmedEnemyOutline : Component
         m_health = Object.Require<HealthCustom>();
         m_soldier = Object.Get<Soldier>();
         m_stand = Object.Get<mg_stand>();
+        m_owned = Object.Get<IOwner>();
     }
 
     protected override void OnLateFrame()
     {
-        var isEnemy = !m_health.IsDeath() && IsArmed() && GameManager.OwnTank is { } own
-            && GameManager.AreOpponents(own.m_Instance, Object);
-        if (isEnemy == m_isShown)
+        var colour = FindColour();
+        if (colour == m_shown)
             return;
-        if (isEnemy)
-            Show();
-        else
-            Hide();
+        Hide();
+        if (colour is { } side)
+            Show(side);
     }
 
     // The unit may return from its pool on another side.
     protected override void OnDisabled() => Hide();
 
-    private void Show()
+    private Color? FindColour()
     {
-        m_isShown = true;
+        if (m_health.IsDeath() || !TakesPart() || GameManager.OwnTank is not { } own)
+            return null;
+        return m_owned?.owner.Alive() == own.m_Instance ? Color.White
+            : GameManager.AreOpponents(own.m_Instance, Object) ? OwnTankMark.Enemy
+            : OwnTankMark.Friend;
+    }
+
+    private void Show(Color side)
+    {
+        m_shown = side;
         m_bar = Object.GetInTree<UIHealthBar>(includeInactive: true);
         if (m_bar is not null)
             m_usualBar = (m_bar.m_FullHealthColor, m_bar.m_ZeroHealthColor);
-        UnitOutline.Show(Object, isEnemy: true);
+        UnitOutline.Show(Object, side);
     }
 
     private void Hide()
     {
-        if (!m_isShown)
+        if (m_shown is null)
             return;
-        m_isShown = false;
+        m_shown = null;
         Object.Get<ModelOutline>()?.Enabled = false;
         if (m_bar.IsAlive())
             (m_bar.m_FullHealthColor, m_bar.m_ZeroHealthColor) = m_usualBar;
     }
 
-    private bool IsArmed() => m_soldier is not null
+    private bool TakesPart() => m_soldier is not null
         ? m_soldier.soldierDefinition.Weapons is [{ weapon: not Weapon.none }, ..]
         : m_stand is null || m_stand.owner.IsAlive();
 }

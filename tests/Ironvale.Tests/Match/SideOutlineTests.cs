@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Aircraft;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Soldiers;
 using Ironvale.Engine.Graphics;
@@ -13,7 +14,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-public class ArmedEnemyOutlineTests : MatchTest
+public class SideOutlineTests : MatchTest
 {
     /// <summary>The robbers of this level get out of helicopters.</summary>
     [Fact]
@@ -26,34 +27,51 @@ public class ArmedEnemyOutlineTests : MatchTest
     }
 
     [Fact]
-    public void In_a_battle_armed_enemies_have_a_red_outline_until_they_die_and_revellers_and_own_equipment_have_none()
+    public void In_a_battle_units_have_the_colour_of_their_side_until_they_die_and_revellers_have_none()
     {
         StartMatch("FreeForAll");
         var raider = PlaceSoldier(SoldierType.Terrorist);
         var recruit = PlaceSoldier(SoldierType.Military);
         var reveller = PlaceSoldier(SoldierType.Celebration);
-        var own = PlaceLauncher(Own);
-        var others = PlaceLauncher(Bots.First());
+        var enemy = Bots.First();
         GameLoop.StepFor(0.1);
-        Assert.Equal(
-            (true, true, false, false, true), (IsRed(raider), IsRed(recruit), IsRed(reveller), IsRed(own), IsRed(others)));
+        Assert.Equal((true, true, null), (IsRed(raider), IsRed(recruit), FindColour(reveller)));
+        foreach (var kind in (Template[])[RocketLauncher.Small, Drones.Scout, Drones.Collector])
+        {
+            var own = PlaceEquipment(kind, Own);
+            var others = PlaceEquipment(kind, enemy);
+            GameLoop.StepFor(0.1);
+            Assert.Equal((Color.White, OwnTankMark.Enemy), (FindColour(own), FindColour(others)));
+        }
         raider.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
         GameLoop.StepFor(0.1);
         Assert.False(IsRed(raider));
     }
 
-    private static bool IsRed(SceneObject unit) =>
-        unit.Get<ModelOutline>() is { IsRunning: true } outline && outline.Colour == OwnTankMark.Enemy;
+    [Fact]
+    public void In_a_battle_of_teams_the_equipment_of_an_ally_has_the_colour_of_friends()
+    {
+        StartMatch("TeamDeathmatch");
+        var ally = Bots.First(static bot => !GameManager.AreOpponents(bot.m_Instance, Own.m_Instance));
+        var drone = PlaceEquipment(Drones.Scout, ally);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(OwnTankMark.Friend, FindColour(drone));
+    }
+
+    private static bool IsRed(SceneObject unit) => FindColour(unit) == OwnTankMark.Enemy;
+
+    private static Color? FindColour(SceneObject unit) =>
+        unit.Get<ModelOutline>() is { IsRunning: true } outline ? outline.Colour : null;
 
     private static SceneObject PlaceSoldier(SoldierType kind) => NetworkSpawnSoldierAtPoint.Spawn(
         Infantryman.Template, false, kind, default, Weapon.randomForSoldier, 0, Soldier.SoldierState.Hold, null,
         Own.m_Instance.Position + Vector3.UnitX * 8, Quaternion.Identity, null, default).Object;
 
-    private static SceneObject PlaceLauncher(TankManager owner)
+    private static SceneObject PlaceEquipment(Template kind, TankManager owner)
     {
-        var launcher = Pool.Require(Util.k_Pool).Take(RocketLauncher.Small, owner.m_Instance.Position + Vector3.UnitZ * 8);
-        launcher.Require<IOwner>().SetLeader(owner.m_Instance);
-        NetServer.Spawn(launcher);
-        return launcher;
+        var equipment = Pool.Require(Util.k_Pool).Take(kind, owner.m_Instance.Position + Vector3.UnitZ * 8);
+        equipment.Require<IOwner>().SetLeader(owner.m_Instance);
+        NetServer.Spawn(equipment);
+        return equipment;
     }
 }
