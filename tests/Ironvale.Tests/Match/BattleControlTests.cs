@@ -160,6 +160,8 @@ public class BattleControlTests : MatchTest
         Assert.False(kvPlayerPrefs.HasRead(advice));
 
         StepUntil(() => Own is { IsAlive: true, m_PlayMove.enableMoviment: true }, 20);
+        // Two advices never follow each other closely.
+        GameLoop.StepFor(10);
         FireAside();
         StepUntil(() => kvPlayerPrefs.HasRead(advice), 10);
         GameLoop.StepFor(1);
@@ -176,19 +178,33 @@ public class BattleControlTests : MatchTest
         }
     }
 
+    /// <summary>After a click the gun measures the distance itself, but the enemy may drive away meanwhile.</summary>
     [Theory]
-    [InlineData(26, true)]
-    [InlineData(9, false)]
-    public void A_player_whose_short_press_fires_short_of_an_enemy_reads_how_to_shoot_farther(float away, bool isTold)
+    [InlineData(26, false, true)]
+    [InlineData(9, false, false)]
+    [InlineData(26, true, false)]
+    public void A_player_whose_short_press_fires_short_of_an_enemy_reads_how_to_shoot_farther(
+        float away, bool clicks, bool isTold)
     {
         StartMatch("FreeForAll");
         var enemy = Bots.First().m_Instance;
         enemy.Require<Body>().IsKinematic = true;
         enemy.Position = Own.m_Instance.Position + Own.m_Instance.Forward * away;
         Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
-        InputFeed.Press(Key.Space);
-        GameLoop.StepFor(0.1);
-        InputFeed.Release(Key.Space);
+        Own.m_PlayMove!.enableAutoFire = true;
+        var fired = Own.m_Shooting!.FiredAt;
+        if (clicks)
+        {
+            var before = Own.m_Instance.Position + Own.m_Instance.Forward * (away - 12);
+            InputFeed.Click(Camera.Main!.WorldToScreen(before).AsVector2());
+            StepUntil(() => Own.m_Shooting.FiredAt != fired, 3);
+        }
+        else
+        {
+            InputFeed.Press(Key.Space);
+            GameLoop.StepFor(0.1);
+            InputFeed.Release(Key.Space);
+        }
         GameLoop.StepFor(0.2);
         Assert.Equal(isTold, FindAdvice("Geral.ShotFellShort") is not null);
     }

@@ -75,6 +75,14 @@ public sealed partial class Shooting
     /// <summary>The speed of a fully charged shot in metres per second, with upgrades.</summary>
     public float FullForce => maxLaunchForce * (1 + addMaxLaunchForce);
 
+    /// <summary>
+    /// How far the next shot is charged, from 0 at the lowest force to 1 at the full force; 0 for guns whose shots always have
+    /// the same force.
+    /// </summary>
+    public float ChargeShare => FullForce > minLaunchForce
+        ? Math.Clamp((currentLaunchForce - minLaunchForce) / (FullForce - minLaunchForce), 0, 1)
+        : 0;
+
     private float FireRate => firesPerSecond * (1 + addFiresPerSecond);
 
     /// <summary>

@@ -24,7 +24,6 @@ public static class MineTemplates
     private static readonly Material Idle = new("armed mine") { Colour = Color.FromRgb(0xFFB23D), Emission = 0.7f };
     private static readonly Material Alarm = new("mine about to go off") { Colour = Color.FromRgb(0xFF3B2A), Emission = 1 };
 
-    private static readonly Color OwnRing = Color.FromRgb(0xFF4A2E);
     private static readonly Color OwnRingEdge = Color.FromRgb(0x10151F).WithAlpha(0.5f);
 
     private static readonly AnimationGraph Blinking = new AnimationGraph("blinking mine")
@@ -107,7 +106,7 @@ public static class MineTemplates
             m_Outline = mine.Add(new ModelOutline { Enabled = false }),
             // The dark edge makes the ring stand out on every ground.
             m_Edge = ring.Add(new Line { Colour = OwnRingEdge, Width = 0.8f, IsOnGround = true, Enabled = false }),
-            m_Line = ring.Add(new Line { Colour = OwnRing, Width = 0.5f, IsOnGround = true, Enabled = false }),
+            m_Line = ring.Add(new Line { Colour = Color.White, Width = 0.5f, IsOnGround = true, Enabled = false }),
         });
         return activation;
     }

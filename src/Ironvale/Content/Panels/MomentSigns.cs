@@ -43,16 +43,16 @@ public static class MomentSigns
         sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>(), m_Seconds = 2 });
     });
 
-    /// <summary>An advice beside the player's tank.</summary>
+    /// <summary>A short advice on the battlefield.</summary>
     public static readonly Template Advice = new("Advice", static sign =>
     {
         VehicleSigns.AddCanvas(sign, rise: 0, keepsSize: true);
         var group = sign.Add(new UiGroup { TakesPointer = false });
-        var plate = sign.Require<UiRect>().AddRow("Plate", 0, new Edges(18, 10));
+        var plate = sign.Require<UiRect>().AddRow("Plate", 0, new Edges(10, 5));
         plate.FitsWidth = plate.FitsHeight = true;
         plate.Rect.At(Align.Centre, 0, 0, 100, 60);
-        plate.Object.Add(new Panel { Style = Theme.Glass with { Border = Theme.Accent, BorderWidth = 2 }, TakesPointer = false });
-        var text = plate.Rect.AddLabel("Text", "", new TextLook(FontFace.Bold, 22, Theme.Text), Align.Centre);
+        plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
+        var text = plate.Rect.AddLabel("Text", "", new TextLook(FontFace.Bold, 16, Theme.Text), Align.Centre);
         sign.Add(new TankAdvice { m_Text = text, m_Group = group, m_Plate = plate.Rect });
     });
 

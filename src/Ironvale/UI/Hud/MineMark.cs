@@ -7,7 +7,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Outlines a mine in the same colour as the tank that laid it: red for enemies. Around the player's own mine, which hurts the
-/// player too, there is also a red ring on the ground. The tank sets the mine off when it touches the ring. Until the mine is
+/// player too, there is also a white ring on the ground. The tank sets the mine off when it touches the ring. Until the mine is
 /// armed, the ring is wider than the tank, which hides the mine, and shows the place that the tank must leave.
 /// </summary>
 public sealed class MineMark : Component

@@ -23,13 +23,14 @@ public sealed class ChargeGauge : Component
     private static readonly Color s_strong = Color.FromRgb(0xFF8A2C);
 
     private Shooting m_gun = null!;
+    private AutoFire? m_aimer;
     private PlayerIdentity m_player = null!;
     private SceneObject? m_landing;
     private MeshRenderer? m_bars;
     private Mesh? m_cross;
 
-    // The enemy before which the shot would land if it were fired now, although the gun reaches the enemy.
-    private SceneObject? m_missed;
+    // Whether a shot that is fired now by a key or button would land before an enemy whom a longer press would reach.
+    private bool m_isShort;
 
     /// <summary>The dark circle on which the arcs close.</summary>
     public Line m_Track { get; set; } = null!;
@@ -50,22 +51,23 @@ public sealed class ChargeGauge : Component
     protected override void OnCreated()
     {
         m_gun = Object.Parent!.Require<Shooting>();
+        m_aimer = Object.Parent.Get<AutoFire>();
         m_player = Object.Parent.Require<PlayerIdentity>();
     }
 
     protected override void OnLateFrame()
     {
-        var share = m_player.IsLocalPlayer && !m_gun.fired && m_gun.GetFireTransform() is not null ? Share() : 0;
+        var share = m_player.IsLocalPlayer && !m_gun.fired && m_gun.GetFireTransform() is not null ? m_gun.ChargeShare : 0;
         // Lines that are enabled later are drawn over the others.
         m_Track.Enabled = share > 0;
         m_Left.Enabled = m_Right.Enabled = share > 0;
         m_Ring.Colour = m_Ring.Colour.WithAlpha(share > 0 ? 0 : k_clear);
         if (share <= 0)
         {
+            if (m_gun.fired && m_landing.Alive() is { Active: true })
+                TellWhetherShort();
             m_landing.Alive()?.Active = false;
-            if (m_gun.fired && m_missed.IsAlive())
-                OwnMoments.Advise("Geral.ShotFellShort", Object.Parent!, m_missed);
-            m_missed = null;
+            m_isShort = false;
             return;
         }
         // The arcs meet in the direction of the gun, regardless of the hull's direction.
@@ -83,16 +85,13 @@ public sealed class ChargeGauge : Component
 
     protected override void OnDestroyed() => m_landing.Alive()?.Destroy();
 
-    /// <summary>
-    /// How far the shot is charged, from 0 at the lowest force to 1 at the full force; 0 for guns whose shots always have the
-    /// same force.
-    /// </summary>
-    private float Share()
+    private void TellWhetherShort()
     {
-        var full = m_gun.FullForce;
-        return full > m_gun.minLaunchForce
-            ? Math.Clamp((m_gun.currentLaunchForce - m_gun.minLaunchForce) / (full - m_gun.minLaunchForce), 0, 1)
-            : 0;
+        const string advice = "Geral.ShotFellShort";
+        if (m_isShort)
+            OwnMoments.Advise(advice, Object.Parent!);
+        else
+            TankAdvice.Follow(advice);
     }
 
     private void ShowLanding(SceneObject muzzle)
@@ -113,7 +112,9 @@ public sealed class ChargeGauge : Component
             : Vector2.Distance(new(shot.Start.X, shot.Start.Z), new(place.X, place.Z));
         var hits = distance > toEnemy - k_hull;
         distance = MathF.Min(distance, toEnemy);
-        m_missed = !hits && enemy is not null && m_gun.TargetInRange(place) && EnemyFinder.IsInPicture(enemy) ? enemy : null;
+        // After a click, the gun itself measures how long to charge.
+        m_isShort = !hits && enemy is not null && m_aimer is not { seekTarget: true } && m_gun.TargetInRange(place)
+            && EnemyFinder.IsInPicture(enemy);
         var at = (shot.Start + Vector3.Normalize(shot.Forward with { Y = 0 }) * distance) with { Y = ground };
         var above = at + Vector3.UnitY * 12;
         if (Probe.Ray(above, -Vector3.UnitY, 30, 1 << GameLayers.Ground, out var hit, triggers: false))

@@ -38,6 +38,9 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
     private bool IsNearDeath => m_health.Alive() is { Object.ActiveInTree: true } health && !health.IsDeath()
         && health.currentHealth < health.GetStartingHealth() * k_little;
 
+    /// <summary>Whether the player's tank was hit in the last second or so.</summary>
+    public bool IsInPain => m_pain > 0;
+
     public void TakeHit(HealthCustom health, float amount, SceneObject? byEnemy)
     {
         m_health = health;

@@ -1,4 +1,6 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Mines;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -8,34 +10,45 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// An advice beside the player's tank, where players look during a fight. It stays until the player has had time to read it, and
-/// then never comes again on this device. If the tank is destroyed before that, the advice comes again at the next occasion.
+/// A short advice beside the player's tank or another thing. It is shown only while the player neither aims nor is hit, and where
+/// it covers nothing that matters. An advice that was visible long enough to be read never comes again on this device.
 /// </summary>
 public sealed class TankAdvice : Component
 {
     // The seconds for which the advice must be completely visible, so that a player can read it while fighting.
-    private const float k_reading = 6;
+    private const float k_reading = 3;
+
+    // An advice that was hidden for this number of seconds in all is given up, because it would come too late.
+    private const float k_patience = 3;
+
+    // Seconds after which the size of the text is known.
+    private const float k_layout = 0.1f;
+
     private const float k_fadeSeconds = 0.25f;
 
-    // The metres around another tank or the subject that the advice should not cover.
-    private const float k_room = 2.4f;
+    // The share of the full charge above which the player aims at something. Short presses stay below it.
+    private const float k_aims = 0.4f;
 
-    // The least number of seconds for which the advice stays on its side of the tank, so that it doesn't jump to and fro.
-    private const double k_staySeconds = 1.5;
+    // The metres around vehicles, and around soldiers, mines and other small things, that the advice must not cover.
+    private const float k_room = 2.4f;
+    private const float k_smallRoom = 1.4f;
 
     // The sides of the tank in the order in which they are tried, each as the metres from the tank to the nearest edge of the
-    // advice. Above the tank there is its name.
-    private static readonly Vector2[] s_sides = [new(0, -3.4f), new(0, 4.8f), new(-4, 0), new(4, 0)];
+    // advice. Above the tank there is its name. Beside smaller things, the distance is half as long.
+    private static readonly Vector2[] s_sides = [new(0, -3), new(0, 4.8f), new(-4.6f, 0), new(4.6f, 0)];
 
     private static TankAdvice? s_shown;
 
     private FacesCamera m_place = null!;
     private HealthCustom m_health = null!;
-    private SceneObject? m_subject;
+    private Shooting m_gun = null!;
+    private AutoFire? m_aimer;
+    private SceneObject m_beside = null!;
     private string m_key = "";
-    private float m_read;
-    private Vector2 m_side = s_sides[0];
-    private double m_movedAt = double.NegativeInfinity;
+    private float m_waited;
+    private float m_seen;
+    private Vector2? m_side;
+    private bool m_isOver;
 
     public Label m_Text { get; set; } = null!;
 
@@ -47,35 +60,44 @@ public sealed class TankAdvice : Component
     private static bool IsCovered => HUDPanel.ShowsResults || HUDPanel.IsHidden || HUDPanel.IsLoading
         || WindowsManager.Instance?.abandonGamePanelActive() == true;
 
-    /// <summary>Shows an advice, unless the player has read it before or another one is shown.</summary>
+    private bool IsCalm => !m_health.IsDeath() && OwnMoments.Instance is { IsInPain: false }
+        && m_aimer is not { seekTarget: true } && m_gun.ChargeShare < k_aims;
+
+    /// <summary>Shows an advice, unless another one is shown.</summary>
     /// <param name="template">The template of the sign.</param>
     /// <param name="key">The name of the text.</param>
     /// <param name="tank">The player's tank.</param>
-    /// <param name="subject">What the advice is about, and so should not cover; null for nothing besides the tank.</param>
-    public static void Show(Template template, string key, SceneObject tank, SceneObject? subject)
+    /// <param name="beside">The thing beside which the advice appears, such as the tank.</param>
+    public static void Show(Template template, string key, SceneObject tank, SceneObject beside)
     {
-        if (s_shown.IsAlive() || kvPlayerPrefs.HasRead(key))
+        if (s_shown.IsAlive())
             return;
         var advice = template.Place(tank.Position, parent: tank).Require<TankAdvice>();
         advice.m_key = key;
-        advice.m_subject = subject;
+        advice.m_beside = beside;
         advice.m_Text.Phrase = Phrase.Of(key);
         s_shown = advice;
     }
 
-    /// <summary>Hides an advice that the player has followed, and never shows it again.</summary>
+    /// <summary>
+    /// Hides an advice when the player does what it says. It never comes again, unless the player did so before reading it.
+    /// </summary>
     public static void Follow(string key)
     {
-        if (!kvPlayerPrefs.HasRead(key))
-            kvPlayerPrefs.NoteRead(key);
-        if (s_shown.Alive() is { } shown && shown.m_key == key)
-            shown.m_read = k_reading;
+        if (s_shown.Alive() is not { } shown || shown.m_key != key)
+            return;
+        shown.m_isOver = true;
+        if (shown.m_seen > 0)
+            shown.NoteRead();
     }
 
     protected override void OnCreated()
     {
+        var tank = Object.Parent!;
         m_place = Object.Require<FacesCamera>();
-        m_health = Object.Parent!.Require<HealthCustom>();
+        m_health = tank.Require<HealthCustom>();
+        m_gun = tank.Require<Shooting>();
+        m_aimer = tank.Get<AutoFire>();
         m_Group.Alpha = 0;
     }
 
@@ -86,57 +108,74 @@ public sealed class TankAdvice : Component
     {
         if (Camera.Main is not { } camera || !Canvas.AreLaidOut)
             return;
-        var isFree = Place(camera);
-        var isOver = m_read >= k_reading || m_health.IsDeath();
-        var isShown = isFree && !isOver && !IsCovered;
-        m_Group.Alpha = Numbers.MoveTowards(m_Group.Alpha, isShown ? 1 : 0, Clock.FrameTime / k_fadeSeconds);
-        if (isShown && m_Group.Alpha >= 1)
+        var isFine = !m_isOver && IsCalm && !IsCovered && m_beside.IsAlive() && m_beside.ActiveInTree && Place(camera);
+        if (m_Group.Alpha <= 0)
         {
-            m_read += Clock.FrameTime;
-            if (m_read >= k_reading)
-                kvPlayerPrefs.NoteRead(m_key);
+            m_waited += Clock.FrameTime;
+            isFine &= m_waited > k_layout;
         }
-        if (isOver && m_Group.Alpha <= 0)
+        m_isOver |= m_seen >= k_reading || m_waited > k_patience;
+        m_Group.Alpha = Numbers.MoveTowards(m_Group.Alpha, isFine && !m_isOver ? 1 : 0, Clock.FrameTime / k_fadeSeconds);
+        if (m_Group.Alpha >= 1)
+        {
+            m_seen += Clock.FrameTime;
+            if (m_seen >= k_reading)
+                NoteRead();
+        }
+        if (m_isOver && m_Group.Alpha <= 0)
             Object.Destroy();
     }
 
+    private void NoteRead()
+    {
+        if (!kvPlayerPrefs.HasRead(m_key))
+            kvPlayerPrefs.NoteRead(m_key);
+    }
+
     /// <summary>
-    /// Places the advice where it covers neither the subject nor another tank, if there is such a side. Returns false if other
-    /// texts of the match's display would cover the advice.
+    /// Places the advice. It stays on one side while it is visible, so that it doesn't jump. Returns false if it would cover
+    /// something there.
     /// </summary>
     private bool Place(Camera camera)
     {
-        var seen = m_Plate.ScreenArea;
-        if (Clock.HasPassed(m_movedAt, k_staySeconds) && !IsFree(AreaAt(m_side, camera, seen)))
+        if (m_Group.Alpha <= 0)
         {
+            m_side = null;
             foreach (var side in s_sides)
             {
-                if (!IsFree(AreaAt(side, camera, seen)))
-                    continue;
-                m_side = side;
-                m_movedAt = Clock.GameTime;
-                break;
+                if (m_side is null && IsFree(AreaAt(side, camera)))
+                    m_side = side;
             }
         }
-        var area = AreaAt(m_side, camera, seen);
-        area = UIInfoGame.Instance?.KeepOffPlates(area) ?? area;
+        if (m_side is not { } chosen)
+            return false;
+        var area = AreaAt(chosen, camera);
         m_place.Area = new Rect(area.Centre.X, area.Centre.Y, 0, 0);
-        return HUDPanel.Instance?.MessageArea?.Overlaps(area) != true && !FloatingSign.IsKillIn(area);
+        return IsFree(area);
     }
 
-    private Rect AreaAt(Vector2 side, Camera camera, Rect seen)
+    private Rect AreaAt(Vector2 side, Camera camera)
     {
         var metre = Window.Height / (2 * camera.HalfHeight);
+        var seen = m_Plate.ScreenArea;
         var size = new Vector2(seen.Width, seen.Height);
-        var tank = camera.WorldToScreen(Object.Parent!.Position);
-        var middle = new Vector2(tank.X, tank.Y) + side * metre + new Vector2(Math.Sign(side.X), Math.Sign(side.Y)) * size / 2;
-        var corner = Vector2.Clamp(middle - size / 2, default, new Vector2(Window.Width, Window.Height) - size);
-        return new Rect(corner.X, corner.Y, size.X, size.Y);
+        var place = camera.WorldToScreen(m_beside.Position);
+        if (m_beside != Object.Parent)
+            side /= 2;
+        var middle = new Vector2(place.X, place.Y) + side * metre + new Vector2(Math.Sign(side.X), Math.Sign(side.Y)) * size / 2;
+        return new Rect(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
     }
 
-    private bool IsFree(Rect area) => UIInfoGame.Instance?.KeepOffPlates(area) is var moved && (moved ?? area) == area
-        && !FadesOverTank.IsIn(area, Object.Parent!.Position, k_room)
-        && !(m_subject.IsAlive() && FadesOverTank.IsIn(area, m_subject.Position, k_room))
-        && !GameManager.s_Vehicles.Exists(vehicle => vehicle != Object.Parent && vehicle.ActiveInTree
-            && vehicle.Get<HealthCustom>()?.IsDeath() == false && FadesOverTank.IsIn(area, vehicle.Position, k_room));
+    private bool IsFree(Rect area) =>
+        area.X >= 0 && area.Y >= 0 && area.MaxX <= Window.Width && area.MaxY <= Window.Height
+        && UIInfoGame.Instance?.KeepOffPlates(area) is var moved && (moved ?? area) == area
+        && HUDPanel.Instance?.MessageArea?.Overlaps(area) != true && !FloatingSign.IsKillIn(area)
+        && !FadesOverTank.IsTankIn(area, orOther: false)
+        && !GameManager.s_Vehicles.Exists(vehicle => IsLivingIn(area, vehicle, k_room))
+        && !GameManager.s_EntityGame.Exists(unit => IsLivingIn(area, unit, k_smallRoom))
+        && !MineActivation.s_List.Exists(mine =>
+            mine.Object.ActiveInTree && FadesOverTank.IsIn(area, mine.Position, k_smallRoom));
+
+    private bool IsLivingIn(Rect area, SceneObject unit, float room) => unit != Object.Parent && unit.ActiveInTree
+        && unit.Get<HealthCustom>()?.IsDeath() == false && FadesOverTank.IsIn(area, unit.Position, room);
 }
