@@ -25,6 +25,8 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
         get;
         protected set
         {
+            if (field != value)
+                OnOwnerChanged(field, value);
             field = value;
             foreach (var gun in Object.GetAll<Shooting>())
                 gun.computerKills = value;
@@ -109,6 +111,8 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
         tree.Set(GameConsts.c_Behavior_State, 0);
         tree.Start();
     }
+
+    protected virtual void OnOwnerChanged(SceneObject? former, SceneObject? present) { }
 
     /// <summary>Shows <see cref="m_LeaderFlag"/>. Derived classes also give it the owner's colour.</summary>
     protected virtual void SetColorLeader(Color pColor)

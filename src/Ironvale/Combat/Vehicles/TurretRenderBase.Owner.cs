@@ -1,10 +1,11 @@
 using Ironvale.Combat.Ai;
+using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Lets a gun that gets an owner also fire at enemies on the layer "Military", such as soldiers, and undoes that before the gun
-/// is reused.
+/// Lets a gun that gets an owner also fire at enemies on the layer "Military", such as soldiers, and lets the owner drive through
+/// it. Both are undone before the gun is reused.
 /// </summary>
 public abstract partial class TurretRenderBase
 {
@@ -17,6 +18,23 @@ public abstract partial class TurretRenderBase
         if (m_refcanSeeEnemy is not null)
             m_refcanSeeEnemy.objectLayerMask = m_objectLayerMaskBkp;
         m_refcanSeeEnemy = null;
+    }
+
+    /// <summary>A player's own gun, which is placed close behind the tank, could otherwise shut it in.</summary>
+    protected override void OnOwnerChanged(SceneObject? former, SceneObject? present)
+    {
+        LetThrough(former, false);
+        LetThrough(present, true);
+    }
+
+    private void LetThrough(SceneObject? vehicle, bool isLet)
+    {
+        var hull = vehicle.Alive()?.GetAllInTree<Collider>(includeInactive: true) ?? [];
+        foreach (var own in Object.GetAllInTree<Collider>(includeInactive: true))
+        {
+            foreach (var part in hull)
+                own.Ignore(part, isLet);
+        }
     }
 
     protected override void StartBehaviorTreeLeader(SceneObject? leader)

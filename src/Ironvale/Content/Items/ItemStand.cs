@@ -42,7 +42,7 @@ internal static class ItemStand
         {
             Vector3 Corner(int step, float radius) =>
                 new(MathF.Sin(step * MathF.Tau / sides) * radius, 0.04f, MathF.Cos(step * MathF.Tau / sides) * radius);
-            b.Facet(Corner(i, 0.86f), Corner(i, 1), Corner(i + 1, 1), Corner(i + 1, 0.86f));
+            b.Facet(Corner(i, 1.11f), Corner(i, 1.25f), Corner(i + 1, 1.25f), Corner(i + 1, 1.11f));
         }
         return b.Build("item ring");
     }

@@ -37,7 +37,7 @@ public static class PickupTemplates
         item.Layer = Layers.Number("Powerups");
         // The item stays where it was placed.
         item.Add(new Body { UsesGravity = false, Frozen = Freeze.All });
-        item.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.1f, IsTrigger = true });
+        item.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.5f, IsTrigger = true });
         item.Add<NetObject>();
         return item.Add(new T
         {

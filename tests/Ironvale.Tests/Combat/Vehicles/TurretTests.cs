@@ -146,6 +146,23 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
+    public void A_player_drives_through_the_own_gun_and_not_through_that_of_somebody_else()
+    {
+        foreach (var isOwn in (bool[])[true, false])
+        {
+            var tank = PlaceTank(Vector3.Zero).Require<LandVehicle>();
+            GameLoop.StepFor(0.2);
+            Place(ArtefactType.MgStand, new Vector3(0, 0, 5), isOwn ? tank.Object : PlaceTank(new Vector3(30, 0, -30)));
+            GameLoop.StepFor(0.2);
+            tank.m_MoveRelative = true;
+            tank.m_MovementInputValue = 1;
+            GameLoop.StepFor(1.5);
+            Assert.Equal(isOwn, tank.Position.Z > 8);
+            tank.Object.Destroy();
+        }
+    }
+
+    [Fact]
     public void A_gun_spares_the_dead()
     {
         var owner = PlaceTank(new Vector3(0, 0, -6));

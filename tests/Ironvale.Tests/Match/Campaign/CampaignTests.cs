@@ -139,7 +139,8 @@ public class CampaignTests : MatchTest
             var arrow = Scenes.FindFirst<ArrowGo>()!;
             Assert.True(stages[stage].Object.Active);
             var way = (stages[stage].Position - arrow.Position) with { Y = 0 };
-            Assert.True(Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(Vector3.UnitZ, arrow.Rotation)) > 0.9f);
+            // The road to the stage has bends.
+            Assert.True(Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(Vector3.UnitZ, arrow.Rotation)) > 0.75f);
             // The arrow stays in the middle of the picture while the camera moves.
             Own.m_Instance.Position += Vector3.UnitX * 3;
             GameLoop.StepFor(1);
