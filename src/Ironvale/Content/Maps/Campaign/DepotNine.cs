@@ -30,7 +30,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
 
     public static readonly Template Rules = LevelRules.Make("DepotNineRules", static () =>
     [
-        new TimedSuccess { m_Timer = 120, reward = LevelRules.Coins(400) },
+        new TimedSuccess { m_Timer = 110, reward = LevelRules.Coins(400) },
         new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(160) },
         new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(160) },
     ]);

@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// A place that the player has to hold, with a ring on the ground. While the player is outside the ring, the countdown of the
-/// level's goal stops, and arrows lead back. While the player is inside, no arrows lead anywhere.
+/// A place that the player has to hold, with a ring on the ground. While the player is outside the ring or destroyed, the
+/// countdown of the level's goal stops. Arrows lead back into the ring. While the player is inside, no arrows lead anywhere.
 /// </summary>
 internal sealed class HeldPlace : Singleton<HeldPlace>
 {
@@ -40,8 +40,14 @@ internal sealed class HeldPlace : Singleton<HeldPlace>
     protected override void OnFrame()
     {
         if (GameManager.Instance?.rulesProcessor is not SinglePlayerRulesProcessor { objectives: [TimedObjective goal, ..] }
-            || GameManager.OwnTank is null)
+            || GameManager.OwnTank is not { } own)
             return;
+        // Nobody holds the place while the player waits for the tank's return, but no arrow can lead anywhere.
+        if (!own.IsAlive)
+        {
+            goal.m_MustCountDown = false;
+            return;
+        }
         goal.m_MustCountDown = IsHeld;
         if (goal.m_MustCountDown != arrow.Active)
             return;
