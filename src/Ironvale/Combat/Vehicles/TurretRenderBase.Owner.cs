@@ -9,6 +9,8 @@ namespace Ironvale.Combat.Vehicles;
 /// </summary>
 public abstract partial class TurretRenderBase
 {
+    // The pairs of colliders of the gun and of its owner that pass through each other.
+    private readonly List<(Collider Own, Collider OfOwner)> m_LetThrough = [];
     private CanSeeEnemy? m_refcanSeeEnemy;
     private int m_objectLayerMaskBkp;
 
@@ -23,18 +25,15 @@ public abstract partial class TurretRenderBase
     /// <summary>A player's own gun, which is placed close behind the tank, could otherwise shut it in.</summary>
     protected override void OnOwnerChanged(SceneObject? former, SceneObject? present)
     {
-        LetThrough(former, false);
-        LetThrough(present, true);
-    }
-
-    private void LetThrough(SceneObject? vehicle, bool isLet)
-    {
-        var hull = vehicle.Alive()?.GetAllInTree<Collider>(includeInactive: true) ?? [];
+        // The former owner may have another model now, so the colliders of the old one are remembered.
+        foreach (var (own, part) in m_LetThrough)
+            own.Ignore(part, ignore: false);
+        m_LetThrough.Clear();
+        var hull = present.Alive()?.GetAllInTree<Collider>(includeInactive: true) ?? [];
         foreach (var own in Object.GetAllInTree<Collider>(includeInactive: true))
-        {
-            foreach (var part in hull)
-                own.Ignore(part, isLet);
-        }
+            m_LetThrough.AddRange(hull.Select(part => (own, part)));
+        foreach (var (own, part) in m_LetThrough)
+            own.Ignore(part);
     }
 
     protected override void StartBehaviorTreeLeader(SceneObject? leader)
