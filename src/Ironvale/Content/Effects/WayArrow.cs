@@ -36,7 +36,8 @@ internal static class WayArrow
     };
 
     private static readonly Mesh Frame = BuildFrame();
-    private static readonly Mesh Pane = new MeshBuilder().Vary(0).Painted(0xFFC23C).Facet(Outline(0.38f)).Build("inside of the way arrow");
+    private static readonly Mesh Pane =
+        new MeshBuilder().Vary(0).Painted(0xFFC23C).Facet(Outline(0.38f)).Build("inside of the way arrow");
 
     public static void Place(CameraControl camera)
     {

@@ -23,7 +23,7 @@ internal static class WayGround
     private const float k_Height = 3;
 
     // The distance in metres at which a tank takes an item, with some room.
-    private const float k_ItemRange = 1.5f;
+    private const float k_ItemRange = 1.9f;
 
     private static readonly HashSet<Thing> s_present = [];
     private static readonly Dictionary<Thing, NavigationShape> s_blocked = [];
