@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 
@@ -38,6 +39,19 @@ public class MatchCameraTests : BattleTest
         player.TakeDamage(1000, null, Ironvale.Combat.Weapons.Weapon.TankShell);
         GameLoop.StepFor(SecondsToRest);
         Assert.Equal((20f, rig.m_MinSize), Seen(rig));
+    }
+
+    [Fact]
+    public void The_players_own_gun_draws_the_picture_to_itself_only_while_it_is_near()
+    {
+        enemy.Object.Add<Belonging>().SetLeader(player.Object);
+        var rig = Rig();
+        foreach (var (distance, middle) in (ReadOnlySpan<(float, float)>)[(30, 0), (16, 8)])
+        {
+            enemy.Position = new Vector3(distance, 0, 0);
+            GameLoop.StepFor(SecondsToRest);
+            Assert.Equal(middle, rig.Position.X, 0.5f);
+        }
     }
 
     [Fact]
@@ -239,5 +253,12 @@ public class MatchCameraTests : BattleTest
         var fighter = Spawn(static o => o.Add(new HealthCustom { startingHealth = 100 }), at).Require<HealthCustom>();
         fighter.addCameraControlTargets();
         return fighter;
+    }
+
+    private sealed class Belonging : Component, IOwner
+    {
+        public SceneObject? owner { get; private set; }
+
+        public void SetLeader(SceneObject? leader) => owner = leader;
     }
 }

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Combat.Control;
 
@@ -16,6 +17,12 @@ public partial class CameraControl
     /// destroyed it, are shown. Displays at the top and the panel for destroyed players at the bottom may cover the rest.
     /// </summary>
     private const float k_StoryShare = 0.6f;
+
+    /// <summary>
+    /// Metres from a living player beyond which the player's own guns and drones aren't shown. They fight by themselves, and the
+    /// enemies that the player fights need the room.
+    /// </summary>
+    private const float k_OwnDistance = 20;
 
     private readonly List<Framed> m_Framed = [];
     private bool m_isStory;
@@ -38,7 +45,7 @@ public partial class CameraControl
             one.IsWanted = false;
         foreach (var one in m_FocusOnlyLocalPlayer ? s_LocalPlayes : s_Targets)
         {
-            if (IsShown(one) && (s_LocalPlayes.Contains(one) || IsNearPlayer(one.Object.Position)))
+            if (IsShown(one) && (s_LocalPlayes.Contains(one) || IsNearPlayer(one.Object)))
                 Want(one.Object, isNew);
         }
         if (!m_Framed.Exists(static one => one.IsWanted))
@@ -89,11 +96,13 @@ public partial class CameraControl
 
     private static bool IsShown(IHealth one) => one.IsAlive() && !one.IsDeath() && one.Object.ActiveInTree;
 
-    private bool IsNearPlayer(Vector3 place)
+    private bool IsNearPlayer(SceneObject who)
     {
+        var owner = who.Get<IOwner>()?.owner;
         foreach (var player in s_LocalPlayes)
         {
-            if (player.IsAlive() && !player.IsDeath() && Vector3.Distance(player.Object.Position, place) <= maxDistanceTargets)
+            if (player.IsAlive() && !player.IsDeath() && Vector3.Distance(player.Object.Position, who.Position)
+                <= (player.Object == owner ? MathF.Min(k_OwnDistance, maxDistanceTargets) : maxDistanceTargets))
                 return true;
         }
         return false;
