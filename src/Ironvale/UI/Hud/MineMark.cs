@@ -12,6 +12,8 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class MineMark : Component
 {
+    private const string MineHurts = "Geral.OwnMineHurts";
+
     private float m_radius;
 
     public Line m_Line { get; set; } = null!;
@@ -29,7 +31,9 @@ public sealed class MineMark : Component
         var owner = explosion.owner.Alive();
         var isOwn = owner?.Get<PlayerIdentity>() is { IsLocalPlayer: true };
         if (isOwn && !explosion.exploded && !m_Line.Enabled)
-            OwnMoments.Advise("Geral.OwnMineHurts", owner!, m_Mine.Object);
+            OwnMoments.Advise(MineHurts, owner!, m_Mine.Object);
+        else if (explosion.exploded && m_Line.Enabled)
+            TankAdvice.Follow(MineHurts);
         // Lines that are enabled later are drawn over the others.
         m_Edge.Enabled = !explosion.exploded && isOwn;
         m_Line.Enabled = m_Edge.Enabled;
