@@ -129,7 +129,7 @@ public sealed partial class PlayMove
         if (!enableMoviment || GameManager.GameInPause() || secondaryWeapon is not { } carried || carried.Laucher())
             return;
         var reason = carried.CountSecondaryWeapons() == 0 ? "Geral.NothingToPlace"
-            : carried.GetItensCount() == 0 ? "Geral.NoneLeftToPlace"
+            : carried.GetItensCount() == 0 ? carried.IsMineSelected ? "Geral.NoneLeftToPlace" : "Geral.NoneLeft"
             : "Geral.NoRoomToPlace";
         WindowsManager.TellNews(Strings.GetValue(reason), k_TellWhyNot);
     }

@@ -27,6 +27,9 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
     /// <summary>Raised when the player selects a kind, even if it is the same as before.</summary>
     public event Action? onChangeSecondaryWeapon;
 
+    /// <summary>Whether mines are selected, which ammunition boxes replace. They don't replace other equipment.</summary>
+    public bool IsMineSelected => m_ActiveSecondaryWeaponIDSlot?.Value.familyType == itemFamily.Mine;
+
     protected override float SendInterval => 0.2f;
 
     /// <summary>Returns the number of kinds that can be selected.</summary>
