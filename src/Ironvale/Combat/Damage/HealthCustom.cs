@@ -50,6 +50,16 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     public float GetStartingHealth() => startingHealth;
 
+    /// <summary>
+    /// On the server: makes the unit tougher or weaker than others of its kind. The health bar shows no difference, because the full
+    /// health changes alike.
+    /// </summary>
+    public void ScaleHealthTo(float pHealth)
+    {
+        startingHealth *= pHealth / m_currentHealth;
+        currentHealth = pHealth;
+    }
+
     public bool IsDeath() => m_Dead;
 
     public virtual void RestoreHealth(float pAmount)

@@ -9,7 +9,7 @@ public sealed class BeatEnemy : TutorialMoveBase
 {
     /// <summary>
     /// The enemy's health at the beginning. A few hits destroy it, but the gun that the player has set up needs about ten seconds
-    /// alone. The health bar shows no difference, because the full health changes alike.
+    /// alone.
     /// </summary>
     private const float k_health = 90;
 
@@ -27,8 +27,7 @@ public sealed class BeatEnemy : TutorialMoveBase
             tutorialManager.Next();
             return;
         }
-        health.startingHealth *= k_health / health.currentHealth;
-        health.currentHealth = k_health;
+        health.ScaleHealthTo(k_health);
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
         // Turns the gun forward again, because the player has turned the turret in an earlier step of the tutorial.
         Own?.m_LandVehicle?.m_TurnToZero = true;

@@ -1,5 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
@@ -13,7 +15,9 @@ using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -142,6 +146,40 @@ public class CampaignUnitTests : MatchTest
         // The ground below a launcher isn't walkable, so the mesh can't tell whether the launcher stands in a house.
         static bool HasRoof(Vector3 place) => Probe.Ray(
             place + 20 * Vector3.UnitY, -Vector3.UnitY, 19, 1 << GameLayers.Environment, out _, triggers: false);
+    }
+
+    /// <summary>The second attempt uses the vehicles of the first one again.</summary>
+    [Fact]
+    public void A_weak_guard_begins_each_attempt_with_a_full_health_bar()
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            var guard = Enemies.First();
+            var health = guard.Require<HealthCustom>();
+            var usual = TankLibrary.GetTankDataForId(guard.Require<LandVehicle>().vehicleID).health;
+            Assert.Equal((usual / 2, usual / 2), (health.currentHealth, health.startingHealth));
+            var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+            rules.ObjectiveFailed(rules.objectives[0]);
+            StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+            GameManager.Instance.HandlePlayAgain();
+            StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        }
+    }
+
+    [Theory]
+    [InlineData("FIRST_LIGHT", "Badger")]
+    [InlineData("HARVEST_ROAD", "Soldier")]
+    [InlineData("RADIO_SILENCE", "Gun post")]
+    public void A_destroyed_player_reads_what_kind_of_enemy_did_it(string level, string kind)
+    {
+        StartLevel(level, seed: 1);
+        var killer = kind == "Gun post" ? Scenes.FindFirst<RLauncher>()!.Object : Enemies.First();
+        Own.m_Health!.SetShieldLevel(0);
+        Own.m_Health.TakeDamage(1e6f, killer, Weapon.Dot30MachineGun);
+        GameLoop.StepFor(1);
+        var plate = Scenes.FindFirst<KillerPlate>()!;
+        Assert.Equal((kind, false), (plate.m_Name.Text, plate.m_Rank.Object.Active));
     }
 
     [Fact]

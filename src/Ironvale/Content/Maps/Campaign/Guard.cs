@@ -9,7 +9,6 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
-using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Maps.Campaign;
 
@@ -34,7 +33,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>The distance in metres at which the vehicle notices a visible enemy.</summary>
     public float Sight { get; init; } = 28;
 
-    /// <summary>The share of its full health with which it starts.</summary>
+    /// <summary>The vehicle's full health, relative to that of a player in the same vehicle.</summary>
     public float Health { get; init; } = 1;
 
     /// <summary>How fast the vehicle fires, relative to a player in the same vehicle.</summary>
@@ -107,7 +106,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     private void Prepare(SceneObject tank)
     {
         var health = tank.Require<Health>();
-        health.currentHealth = TankLibrary.GetTankDataForId(Vehicle).health * Health;
+        health.ScaleHealthTo(health.currentHealth * Health);
         tank.Require<Shooting>().addFiresPerSecond = Pace - 1;
         tank.Require<LandVehicle>().addOnSpeed = Speed - 1;
         var identity = tank.Require<PlayerIdentity>();
@@ -118,7 +117,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         mind?.Offer(Post, Area == default && !Hunts ? tank.Position : Vector3.Zero);
         mind?.Offer("Sight", Sight);
         mind?.Offer("Search", Hunts ? HunterSearch : Search);
-        // Many guards start with little health. The usual tree would make them hide from the player.
+        // Many guards have little health. The usual tree would make them hide from the player.
         foreach (var courage in mind?.FindTasks<HaveHealt>() ?? [])
             courage.minHealt = 0;
         // The level itself places turrets, drones and mines, so guards place none.

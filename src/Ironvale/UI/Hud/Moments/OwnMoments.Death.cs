@@ -1,6 +1,8 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Profile.Catalogue;
 
@@ -123,15 +125,25 @@ public sealed partial class OwnMoments
         var at = m_killerPlace.Alive() ?? tank;
         var plate = m_KillerPlate.Place(at.Position, parent: at);
         m_traces.Add(plate);
-        var who = killer.Alive()?.Get<PlayerIdentity>();
-        var rank = UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1);
+        // The vehicles of a level have no player's name and no rank.
+        var who = killer.Alive()?.Get<PlayerIdentity>() is { ShownName.Length: > 0 } player ? player : null;
         var named = plate.Require<KillerPlate>();
         named.Victim = tank;
-        var name = peril is null ? who?.ShownName ?? "" : Strings.GetValue(peril.nameKey);
-        named.Show(name, rank, weapon);
+        named.Show(
+            who?.ShownName ?? Strings.GetValue(peril?.nameKey ?? KindOf(killer)),
+            who is null ? null : UpgradeLibrary.patents.ElementAtOrDefault(who.patent - 1), weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }
+
+    /// <summary>Returns the key of the text with the name of the unit's kind; empty if it has none.</summary>
+    private static string KindOf(SceneObject? unit) =>
+        !unit.IsAlive() ? ""
+        : unit.Get<LandVehicle>() is { } vehicle ? TankLibrary.GetTankDataForId(vehicle.vehicleID).name
+        : unit.Get<Soldier>() is not null ? "Killer.Soldier"
+        : unit.Get<TurretLeader>() is not null ? "Killer.GunPost"
+        : unit.Get<Heli>() is not null ? "Killer.Helicopter"
+        : "";
 
     /// <summary>
     /// Updates the killer's position. After the round, or when no killer is alive and the name was shown long enough, the name
