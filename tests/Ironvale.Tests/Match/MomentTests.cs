@@ -49,6 +49,23 @@ public class MomentTests : MatchTest
     }
 
     [Fact]
+    public void The_hits_of_a_fast_gun_add_up_in_one_number()
+    {
+        StartMatch("FreeForAll");
+        var enemy = Bots.First().m_Health!;
+        for (var hit = 0; hit < 12; hit++)
+        {
+            enemy.TakeDamage(3, Own.m_Instance, Weapon.Dot30MachineGun);
+            GameLoop.StepFor(0.1);
+        }
+        Assert.Equal(["−36"], Signs);
+        GameLoop.StepFor(1);
+        Assert.Empty(Signs);
+        enemy.TakeDamage(3, Own.m_Instance, Weapon.Dot30MachineGun);
+        Assert.Equal(["−3"], Signs);
+    }
+
+    [Fact]
     public void A_hit_reddens_the_edges_shakes_the_picture_for_a_moment_and_points_at_the_enemy_who_fired()
     {
         StartMatch("FreeForAll");

@@ -45,8 +45,20 @@ public sealed class FloatingSign : Component
         sign.m_Text.Phrase = text;
         if (sign.m_Note is not null)
             sign.Write(note);
+        sign.m_Group.Object.LocalScale = new Vector3(0.3f);
         sign.Play(anchor);
         return sign;
+    }
+
+    /// <summary>Changes the text of a sign that is still shown, and shows it as long as a new one.</summary>
+    public void Renew(Vector3 at, Phrase text)
+    {
+        Tween.StopAll(this);
+        m_Text.Phrase = text;
+        m_Group.Alpha = 1;
+        var anchor = Object.Parent!;
+        anchor.Position = at;
+        Play(anchor);
     }
 
     /// <summary>Whether a sign with two texts, such as the points for a kill, is shown in an area of the screen.</summary>
@@ -98,7 +110,6 @@ public sealed class FloatingSign : Component
     private void Play(SceneObject anchor)
     {
         var content = m_Group.Object;
-        content.LocalScale = new Vector3(0.3f);
         Tween.Of(this)
             .Scale(content, 1.15f, k_popSeconds * 0.7f)
             .Scale(content, 1, k_popSeconds * 0.3f)

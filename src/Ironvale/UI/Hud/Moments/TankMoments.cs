@@ -20,6 +20,10 @@ public sealed class TankMoments : Component
     private PlayerIdentity m_player = null!;
     private bool m_wasDead;
 
+    // The sign with the damage of the player's last hits, and their sum.
+    private FloatingSign? m_hits;
+    private float m_damage;
+
     /// <summary>The template of the sign with the damage that the player did.</summary>
     public Template m_HitSign { get; set; } = null!;
 
@@ -59,7 +63,19 @@ public sealed class TankMoments : Component
         if (IsOwn)
             Own?.TakeHit(m_health, amount, byEnemy);
         else if (IsPlayers(byEnemy) && !m_health.IsDeath())
-            Show(m_HitSign, m_HitClip, Phrase.Format("−{0:0}", MathF.Max(1, amount)));
+            ShowHit(amount);
+    }
+
+    /// <summary>Adds the damage to the number that is still shown. The numbers of a fast gun would cover each other.</summary>
+    private void ShowHit(float amount)
+    {
+        m_damage = m_hits.IsAlive() ? m_damage + amount : amount;
+        var text = Phrase.Format("−{0:0}", MathF.Max(1, m_damage));
+        if (m_hits.IsAlive())
+            m_hits.Renew(Position, text);
+        else
+            m_hits = FloatingSign.Show(m_HitSign, Position, text);
+        AudioManager.PlaySoundUI(m_HitClip);
     }
 
     private void Die(uint killerId, Weapon weapon)
@@ -71,17 +87,12 @@ public sealed class TankMoments : Component
             Own?.Die(Object, killer == Object ? null : killer, weapon);
         else if (IsPlayers(killer))
         {
-            Show(
-                m_KillSign, m_KillClip, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)),
+            FloatingSign.Show(
+                m_KillSign, Position, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)),
                 $"{Icons.Skull} {m_player.ShownName}");
+            AudioManager.PlaySoundUI(m_KillClip);
             Own?.Kill();
         }
-    }
-
-    private void Show(Template sign, AudioClip? clip, Phrase text, string note = "")
-    {
-        FloatingSign.Show(sign, Position, text, note);
-        AudioManager.PlaySoundUI(clip);
     }
 
     private static bool IsPlayers(SceneObject? tank) => tank.Alive()?.Get<PlayerIdentity>() is { IsLocalPlayer: true };
