@@ -20,7 +20,7 @@ public sealed class Button : Widget
     {
         base.OnLateFrame();
         foreach (var letters in DarkLetters)
-            letters.Color = Interactable || StaysBright ? Theme.DarkText : Theme.Text;
+            letters.Color = Interactable ? Theme.DarkText : Theme.Text;
     }
 
     protected override void OnClicked(UiEvent happened) => Clicked.Raise();

@@ -14,11 +14,6 @@ public partial class Widget
     /// <summary>The graphic that becomes brighter under the pointer and darker while pressed.</summary>
     public Graphic? TargetGraphic { get; set; }
 
-    /// <summary>
-    /// Whether the widget keeps its full colour while it is disabled, because it will be usable again in a moment.
-    /// </summary>
-    [NotAuthored] public bool StaysBright { get; set; }
-
     /// <summary>The opacity of the widget, which is lower while it is disabled.</summary>
     internal float Opacity => opacity;
 
@@ -31,7 +26,7 @@ public partial class Widget
         Approach(ref hoverShown, usable && IsHovered ? 1 : 0);
         Approach(ref pressShown, usable && IsPressed ? 1 : 0);
         Approach(ref focusShown, usable && ShowsRing ? 1 : 0);
-        Approach(ref opacity, Interactable || StaysBright ? 1 : Theme.DisabledOpacity);
+        Approach(ref opacity, Interactable ? 1 : Theme.DisabledOpacity);
         wasShown = true;
         if (TargetGraphic is { } graphic)
             graphic.Shade = 1 + hoverShown * Theme.HoverLight - pressShown * Theme.PressShade;

@@ -5,6 +5,7 @@ using Ironvale.Content.Mines;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Online;
@@ -60,14 +61,17 @@ public class CampaignRulesTests : MadeUpLevel
             Enter(important: false);
             var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
             StepUntil(() => panel.Active);
+            var end = panel.Require<UILevelEndPanel>();
             // A key that the player still presses from the battle doesn't close the results.
             InputFeed.Tap(Key.Escape);
-            GameLoop.StepFor(6);
+            GameLoop.StepFor(4);
+            Assert.Equal((false, 0), (end.m_BackButton.Interactable, end.m_BackButton.Object.Require<UiGroup>().Alpha));
+            GameLoop.StepFor(2);
+            Assert.Equal((true, 1), (end.m_BackButton.Interactable, end.m_BackButton.Object.Require<UiGroup>().Alpha));
             Assert.Equal(coins + (play - 1) * late, player.Currency);
             // Coins may still be collected when the level is over.
             player.AddRoundCurrency(player.CurrentUserID, late);
             GameLoop.StepFor(3);
-            var end = panel.Require<UILevelEndPanel>();
             Assert.Equal($"+{(play == 1 ? coins : 0) + late}", end.m_rewards[0].text.Text);
             if (play == 1)
                 end.m_BackButton.Submit();

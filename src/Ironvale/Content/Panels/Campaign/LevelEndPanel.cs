@@ -98,8 +98,8 @@ internal static class LevelEndPanel
         end.m_bbMenu.Clicked.Bind(end.BackButonPress);
         end.m_bbLeave = frame.AddAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home, PadControl.Action4);
         end.m_bbLeave.Clicked.Bind(end.BackButonPress);
-        LockedForAWhile.AddTo(end.m_bbMenu);
-        LockedForAWhile.AddTo(end.m_bbLeave);
+        end.m_bbMenu.Object.Add(new UiGroup());
+        end.m_bbLeave.Object.Add(new UiGroup());
         end.m_BackButton = end.m_bbMenu;
         end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
         end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);

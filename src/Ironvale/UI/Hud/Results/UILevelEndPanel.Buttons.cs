@@ -27,7 +27,7 @@ public sealed partial class UILevelEndPanel
     static UILevelEndPanel() => GameLoop.Resetting += static () => s_offerReplayAD = false;
 
     /// <summary>
-    /// The seconds until the player can press the button to the menus, so that the panel isn't closed by accident.
+    /// The seconds until the button to the menus appears, so that the panel isn't closed by accident.
     /// </summary>
     public float m_ShowBackButtonIn { get; set; } = 5;
 
@@ -105,9 +105,16 @@ public sealed partial class UILevelEndPanel
 
     private void EnableButtons()
     {
-        m_BackButton.Interactable = true;
+        AllowLeaving(true);
         m_bbPlayAgain.Interactable = true;
         m_bbAdOffer.Interactable = true;
+    }
+
+    /// <summary>Shows or hides the button to the menus. A hidden one keeps its place, so that no other button moves.</summary>
+    private void AllowLeaving(bool isAllowed)
+    {
+        m_BackButton.Interactable = isAllowed;
+        m_BackButton.Object.Require<UiGroup>().Alpha = isAllowed ? 1 : 0;
     }
 
     private IEnumerator<Wait?> ShowBackButton()
@@ -123,9 +130,9 @@ public sealed partial class UILevelEndPanel
         focus.selectedObject = canTryAgain ? m_bbPlayAgain.Object : m_bbMenu.Object;
         focus.ForgetLastSelected();
         EnableButtons();
-        m_BackButton.Object.Require<LockedForAWhile>().Lock(m_ShowBackButtonIn);
+        AllowLeaving(false);
         yield return Wait.Seconds(m_ShowBackButtonIn);
-        m_BackButton.Interactable = true;
+        AllowLeaving(true);
     }
 
     private void ShowButtonAd()
