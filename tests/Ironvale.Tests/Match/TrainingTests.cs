@@ -311,6 +311,25 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
+    public void A_gun_that_was_set_up_is_missing_from_the_counter_until_the_player_needs_another()
+    {
+        Start();
+        Lessons.MoveBy(2);
+        while (Shown!.Name != "Gun")
+            Lessons.Next();
+        GameManager.s_Tanks[1].m_Instance.Position = Own.m_Instance.Position * new Vector3(-1, 1, -1);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(1, Weapons.GetItensCount());
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.B);
+        GameLoop.StepFor(5);
+        Assert.Equal(0, Weapons.GetItensCount());
+        StepUntil(static () => Weapons.GetItensCount() == 1, 5);
+        Assert.Equal("Gun", Shown.Name);
+    }
+
+    [Fact]
     public void The_tank_drives_as_soon_as_the_first_card_is_visible()
     {
         WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().Play();

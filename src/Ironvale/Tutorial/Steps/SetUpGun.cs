@@ -13,6 +13,10 @@ public sealed class SetUpGun : TutorialMoveBase
     // The seconds for which the player watches the gun.
     private const double k_delay = 2;
 
+    // The seconds until the player gets another gun, because the first one may stand too far from the enemy. Until then, the
+    // counter shows that the gun was used.
+    private const double k_refillDelay = 8;
+
     private Health? m_enemy;
 
     public TouchPointer m_Button { get; set; } = null!;
@@ -27,7 +31,7 @@ public sealed class SetUpGun : TutorialMoveBase
         m_Button.ShowSecondaryWeapon();
         // The tank already has the gun, because the lesson before needs it too.
         Own?.m_PlayMove?.secondaryWeapon?.SelectSecondaryWeapon(ArtefactType.MgStand);
-        KeepStocked(ArtefactType.MgStand);
+        KeepStocked(ArtefactType.MgStand, k_refillDelay);
         m_enemy = enemy;
         m_enemy.onTakeDamage += OnTakeDamage;
     }
