@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
@@ -19,6 +20,9 @@ internal static class WayArrow
 
     // The least distance between the arrow and the player's tank in the picture, in metres.
     private const float Room = 4.5f;
+
+    // The same for enemies, whose health bars and marks must not be hidden either.
+    private const float EnemyRoom = 6;
 
     // Half the arrow's length in the picture, in metres, when it points up or down.
     private const float Half = 2.3f;
@@ -58,7 +62,7 @@ internal static class WayArrow
         });
         var trail = new SceneObject("WayTrail", active: false);
         trail.Add(new WayTrail { Arrow = arrow.Require<ArrowGo>() });
-        new SceneObject("Guide").Add(new Guide { Arrow = arrow, Trail = trail });
+        new SceneObject("Guide").Add(new Guide { Arrow = arrow, Look = look, Trail = trail });
     }
 
     /// <summary>Returns the corners of the arrow, or of a smaller one whose edges are so many metres farther inside.</summary>
@@ -90,8 +94,9 @@ internal static class WayArrow
 
     /// <summary>
     /// Shows the arrows for some seconds when a new stage or objective appears, when the player's tank returns after its
-    /// destruction, and when the player has lost the way. They disappear as soon as an objective is close to the player with
-    /// nothing in between. Those on the ground stay while the player has to find a ramp, such as the one out of a gorge.
+    /// destruction, and when the player has lost the way. They disappear as soon as the player sees an objective nearby. Those on
+    /// the ground stay while the player has to find a ramp, such as the one out of a gorge, or gets no nearer to an objective in
+    /// the picture. The large one disappears when an enemy is below it.
     /// </summary>
     private sealed class Guide : Component
     {
@@ -128,6 +133,7 @@ internal static class WayArrow
         private double since;
         private Vector3 from;
 
+        private PlainSight sight = new();
         private ObjetiveArea? last;
         private bool hadGoal;
         private bool wasDestroyed;
@@ -138,6 +144,9 @@ internal static class WayArrow
         private float toldAt;
 
         public SceneObject Arrow { get; set; } = null!;
+
+        /// <summary>The visible part of the large arrow.</summary>
+        public SceneObject Look { get; set; } = null!;
 
         public SceneObject Trail { get; set; } = null!;
 
@@ -157,6 +166,7 @@ internal static class WayArrow
                 Hide();
                 Trail.Active = false;
                 wasDestroyed = true;
+                sight = new PlainSight();
                 return;
             }
             if (HeldPlace.IsHeld)
@@ -166,7 +176,7 @@ internal static class WayArrow
                 return;
             }
             left -= Clock.FrameTime;
-            var sees = MissionMark.s_List.Exists(mark => mark.IsBefore(player.Position));
+            var sees = sight.Suffices(player.Position);
             if (left <= 0 || sees || (told is not null && MissionMark.Nearest?.Approach.Length < toldAt - Returning))
                 Hide();
             Measure(player.Position);
@@ -186,23 +196,36 @@ internal static class WayArrow
                 Show();
             }
             wasDestroyed = false;
-            Trail.Active = Arrow.Active || (hasGoal && !sees && NeedsRamp(player.Position));
-            if (Arrow.Active && Camera.Main is { } camera)
-                Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera) };
+            Trail.Active = Arrow.Active || (hasGoal && !sees && NeedsWay(player.Position));
+            if (!Arrow.Active || Camera.Main is not { } camera)
+                return;
+            // The arrow itself is still at an old place when it appears.
+            Arrow.Position = Arrow.Require<ArrowGo>().m_CameraControl!.Position with { Y = 0 };
+            Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera) };
+            if (HidesEnemy(player, camera))
+                Look.Active = false;
         }
 
-        // The last corner is the objective itself, which may fly.
-        private static bool NeedsRamp(Vector3 player) => MissionMark.Nearest is { Approach.Corners: [.., var end] way }
-            && way.SkipLast(1).Any(corner => MathF.Abs(corner.Y - player.Y) > Step)
+        // Whether the player has to find a ramp, or hasn't found the way around something. The last corner is the objective itself,
+        // which may fly.
+        private bool NeedsWay(Vector3 player) => MissionMark.Nearest is { Approach.Corners: [.., var end, _] way }
+            && (sight.IsStuck || way.SkipLast(1).Any(corner => MathF.Abs(corner.Y - player.Y) > Step))
             && WayGround.Mesh.IsBlocked(player, end, WayGround.Girth);
+
+        private bool HidesEnemy(SceneObject player, Camera camera) => GameManager.s_EntityInPlay.Exists(one =>
+        {
+            var away = one.Position - Arrow.Position;
+            return MathF.Abs(Vector3.Dot(away, camera.Object.Right)) < EnemyRoom
+                && MathF.Abs(Vector3.Dot(away, camera.Object.Up)) < EnemyRoom
+                && one.Get<IHealth>()?.IsDeath() == false && GameManager.AreEnemies(one, player);
+        });
 
         // The arrow floats above the middle of the picture, below the panel with the goals. If the player's tank is in its place,
         // it moves up, or below the tank if there isn't enough room above.
         private float HeightAbove(SceneObject player, Camera camera)
         {
             var (right, upwards) = (camera.Object.Right, camera.Object.Up);
-            // The arrow itself is still at an old place when it appears.
-            var fromMiddle = player.Position - Arrow.Require<ArrowGo>().m_CameraControl!.Position with { Y = 0 };
+            var fromMiddle = player.Position - Arrow.Position with { Y = 0 };
             var (aside, up) = (Vector3.Dot(fromMiddle, right), Vector3.Dot(fromMiddle, upwards));
             var highest = camera.HalfHeight * Free - Half;
             var place = MathF.Min(Height * upwards.Y, highest);
@@ -215,7 +238,7 @@ internal static class WayArrow
         {
             left = Seconds;
             shortest = float.PositiveInfinity;
-            Arrow.Active = true;
+            Arrow.Active = Look.Active = true;
         }
 
         private void Hide()

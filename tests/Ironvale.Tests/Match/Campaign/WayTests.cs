@@ -47,10 +47,12 @@ public class WayTests : MatchTest
     }
 
     [Theory]
-    [InlineData("the player's own mine")]
-    [InlineData("a box that costs a star")]
-    [InlineData("a stack of crates")]
-    public void The_arrows_lead_around_what_stands_on_the_straight_way(string what)
+    [InlineData("a mine of the level", 2.5f, 8)]
+    [InlineData("the player's own mine", 0, 0.5f)]
+    [InlineData("a box that costs a star", 2.5f, 8)]
+    [InlineData("a stack of crates", 2.5f, 8)]
+    public void The_arrows_lead_around_what_stands_on_the_straight_way_except_the_players_own_mines(
+        string what, float least, float most)
     {
         StartLevel("FERRYMAN", seed: 1);
         new SceneObject("Peace").Add<Peace>();
@@ -60,6 +62,9 @@ public class WayTests : MatchTest
         Assert.InRange(LeastDistance(), 0, 0.5f);
         switch (what)
         {
+            case "a mine of the level":
+                MineTemplates.TankMine.Place(middle);
+                break;
             case "the player's own mine":
                 var mine = MineTemplates.TankMine.Place(middle).Require<Explosion>();
                 mine.owner = Own.m_Instance;
@@ -73,7 +78,7 @@ public class WayTests : MatchTest
                 break;
         }
         GameLoop.StepFor(0.5);
-        Assert.InRange(LeastDistance(), 2.5f, 8);
+        Assert.InRange(LeastDistance(), least, most);
 
         float LeastDistance()
         {
@@ -167,6 +172,26 @@ public class WayTests : MatchTest
         Assert.Null(Scenes.FindFirst<WayTrail>());
     }
 
+    [Fact]
+    public void Arrows_lead_around_a_wall_to_a_goal_in_the_picture_only_when_the_player_gets_no_nearer()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        var wall = new SceneObject("Wall") { Layer = GameLayers.Environment, Position = BayLand.Land.On(8, 42) };
+        wall.Add(new BoxCollider { Size = new Vector3(2, 8, 10) });
+        wall.Add(new NavigationObstacle { Size = new Vector3(2, 8, 10) });
+        MissionArrow.OfPlace.Place(BayLand.Land.On(15, 42));
+        Own.m_Instance.Position = BayLand.Land.On(1, 42);
+        GameLoop.StepFor(6);
+        Assert.Null(Scenes.FindFirst<ArrowGo>());
+        Assert.Null(Scenes.FindFirst<WayTrail>());
+        GameLoop.StepFor(6);
+        Assert.NotNull(Scenes.FindFirst<WayTrail>());
+        wall.Destroy();
+        GameLoop.StepFor(0.5);
+        Assert.Null(Scenes.FindFirst<WayTrail>());
+    }
+
     /// <summary>The places lie all over the map, also in gorges and shallow water.</summary>
     [Theory]
     [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]
@@ -201,14 +226,15 @@ public class WayTests : MatchTest
 
     /// <summary>This level has no stages, and its river lies in a gorge.</summary>
     [Fact]
-    public void Arrows_lead_to_the_first_drop_pod_and_show_the_way_until_the_player_is_out_of_the_gorge()
+    public void Arrows_show_the_way_until_the_player_is_out_of_the_gorge()
     {
         StartLevel("DRY_WELLS", seed: 1);
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
         GameLoop.StepFor(1);
-        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
         Own.m_Instance.Position = GulchLand.Land.On(-2, 22);
-        GameLoop.StepFor(12);
+        GameLoop.StepFor(1);
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+        GameLoop.StepFor(11);
         Assert.NotNull(Scenes.FindFirst<WayTrail>());
     }
 
@@ -258,6 +284,23 @@ public class WayTests : MatchTest
             Assert.True(metres > 4, $"The arrow is {metres} metres from the tank in frame {frame}.");
         }
         Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+    }
+
+    [Fact]
+    public void The_large_arrow_disappears_when_an_enemy_is_below_it()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null);
+        var arrow = Scenes.FindFirst<ArrowGo>()!;
+        Assert.NotNull(arrow.Object.GetInTree<MeshRenderer>());
+        var enemy = Scenes.FindAll<Soldier>()[0];
+        var place = Camera.Main!.WorldToScreen(arrow.Position);
+        var below = Camera.Main.ScreenToRay(new Vector2(place.X, place.Y));
+        enemy.Position = below.At((Own.m_Instance.Position.Y - below.Origin.Y) / below.Direction.Y);
+        GameLoop.Step();
+        Assert.Null(arrow.Object.GetInTree<MeshRenderer>());
+        Assert.NotNull(Scenes.FindFirst<WayTrail>());
     }
 
     [Fact]

@@ -31,9 +31,9 @@ public sealed class MissionMark : Component
     // The player has reached such a place at this distance in metres.
     private const float k_Reached = 3;
 
-    // For IsBefore, in metres. k_Before: the greatest distance between a player and a mark. k_InRange: the greatest distance if
-    // the player sees the mark's target. k_AboveRails: a height above that of railings. k_Step: the greatest difference in
-    // height, which a tank can drive up.
+    // For IsBefore and IsInPicture, in metres. k_Before: the greatest distance between a player and a mark. k_InRange: the
+    // greatest distance if the mark is in the picture. k_AboveRails: a height above that of railings. k_Step: the greatest
+    // difference in height, which a tank can drive up.
     private const float k_Before = 18;
     private const float k_InRange = 26;
     private const float k_AboveRails = 2;
@@ -109,12 +109,19 @@ public sealed class MissionMark : Component
     }
 
     /// <summary>
+    /// Whether the mark is in the picture and near a player at this place, whatever lies between. A mark above or below a cliff
+    /// doesn't count, because cliffs are hard to see from above.
+    /// </summary>
+    public bool IsInPicture(Vector3 place) => Vector3.Distance(Position, place) < k_InRange
+        && MathF.Abs(Position.Y - place.Y) < k_Step && Camera.Main?.Shows(Position) == true;
+
+    /// <summary>
     /// Whether the mark is close to a player at this place, with nothing but open ground between, so that the player needs no
     /// other sign. A target that the player sees may be farther away and behind a railing, because it can be shot at from here.
     /// </summary>
     public bool IsBefore(Vector3 place)
     {
-        var isShot = Target is not null && Camera.Main?.Shows(Position) == true;
+        var isShot = Target is not null && IsInPicture(place);
         var height = Vector3.UnitY * (isShot ? k_AboveRails : 1);
         return Vector3.Distance(Position, place) < (isShot ? k_InRange : k_Before) && MathF.Abs(Position.Y - place.Y) < k_Step
             && !Probe.IsBlocked(place + height, Position + height, GameLayers.Scenery);
