@@ -21,6 +21,13 @@ public sealed class CameraMoves : Measurement
     // Players don't notice it when the size of the picture changes by a smaller factor.
     private const float Swing = 1.2f;
 
+    // A player below this speed in metres per second stands and aims; one above the other speed drives.
+    private const float Standing = 0.5f;
+    private const float Driving = 3;
+
+    // Seconds in which the picture may come to rest after the player has stopped.
+    private const float Stop = 0.5f;
+
     // Enemies within this many metres can hit the player.
     private const float Near = 25;
 
@@ -28,6 +35,8 @@ public sealed class CameraMoves : Measurement
     private readonly List<float> growths = [];
     private readonly List<float> offsets = [];
     private readonly List<float> drifts = [];
+    private readonly List<float> slides = [];
+    private readonly List<float> views = [];
     private int turns;
     private int nearEnemies;
     private int hiddenEnemies;
@@ -51,6 +60,9 @@ public sealed class CameraMoves : Measurement
         ReportSpread("its growth or shrinkage", growths, "% a second");
         ReportSpread("the player's drift through it", drifts, "% of its height a second");
         ReportSpread("the player's way from its middle to its edge", offsets, "%");
+        ReportSpread("how fast it slides while the player stands", slides, "% of its height a second");
+        Report("metres in it ahead of a driving player", views.Average(), "m");
+        Report("  in the worst twentieth of the time", views.Order().ElementAt(views.Count / 20), "m");
         Report("enemies nearby that are outside it", 100.0 * hiddenEnemies / nearEnemies, "%");
     }
 
@@ -90,6 +102,9 @@ public sealed class CameraMoves : Measurement
         var (nearest, farthest) = (0f, 0f);
         var last = 0f;
         var lastPlace = Vector2.Zero;
+        var lastTank = Vector3.Zero;
+        var lastRig = Vector3.Zero;
+        var droveAt = 0.0;
         var bornAt = 0.0;
         var turnsBefore = turns;
         var shown = 0;
@@ -120,9 +135,24 @@ public sealed class CameraMoves : Measurement
             sizes.Add(size);
             var place = camera.WorldToScreen(own.m_Instance.Position);
             var seen = new Vector2(place.X, place.Y) / Window.Height;
+            // The camera itself also trembles with explosions.
+            var rig = camera.Object.GetInAncestors<CameraControl>()!;
+            var moved = (own.m_Instance.Position - lastTank) with { Y = 0 };
+            var speed = moved.Length() * GameLoop.FramesPerSecond;
+            lastTank = own.m_Instance.Position;
             if (lastPlace != Vector2.Zero)
-                drifts.Add(Vector2.Distance(seen, lastPlace) * GameLoop.FramesPerSecond);
+            {
+                var drift = Vector2.Distance(seen, lastPlace) * GameLoop.FramesPerSecond;
+                drifts.Add(drift);
+                if (speed > Standing)
+                    droveAt = Clock.GameTime;
+                else if (Clock.HasPassed(droveAt, Stop))
+                    slides.Add(Vector3.Distance(rig.Position, lastRig) * GameLoop.FramesPerSecond / (2 * size));
+                if (speed > Driving)
+                    views.Add(MetresAhead(camera, own.m_Instance.Position, Vector3.Normalize(moved)));
+            }
             lastPlace = seen;
+            lastRig = rig.Position;
             var away = Vector2.Abs(new Vector2(place.X / Window.Width, place.Y / Window.Height) * 2 - Vector2.One);
             offsets.Add(MathF.Max(away.X, away.Y));
             Turn(size, ref nearest, ref farthest);
@@ -138,6 +168,14 @@ public sealed class CameraMoves : Measurement
         LobbyManager.Instance!.StopClbk();
         Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         GameLoop.StepFor(1);
+    }
+
+    private static float MetresAhead(Camera camera, Vector3 from, Vector3 direction)
+    {
+        var metres = 0f;
+        while (metres < 60 && camera.Shows(from + direction * metres))
+            metres++;
+        return metres;
     }
 
     /// <summary>

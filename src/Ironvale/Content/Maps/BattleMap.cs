@@ -45,7 +45,7 @@ public abstract class BattleMap : Scene
     // Levels are full of guards that wait for the player, so with the values of battles the view would always be as large as
     // possible.
     private const float LevelReach = 30;
-    private const float LevelWidth = 57;
+    private const float LevelWidth = 53;
 
     // Enemies of a level come in small groups, so the view often changes between small and large. A larger smallest view makes
     // these changes smaller.

@@ -28,17 +28,44 @@ public class MatchCameraTests : BattleTest
     public void The_camera_makes_room_for_enemies_only_near_a_living_player()
     {
         var rig = Rig();
+        rig.SetStartPositionAndSize();
         GameLoop.StepFor(SecondsToRest);
         Assert.Equal((0f, rig.m_MinSize), Seen(rig));
 
-        enemy.Position = new Vector3(40, 0, 0);
-        GameLoop.StepFor(3);
-        Assert.Equal((20f, MathF.Round(20 / rig.mainCamera!.Aspect + rig.m_ScreenEdgeBuffer, 1)), Seen(rig));
+        enemy.Position = new Vector3(30, 0, 0);
+        GameLoop.StepFor(6);
+        Assert.True(rig.mainCamera!.IsVisibleFrom(Bounds.Around(enemy.Position, new Vector3(2))));
+        Assert.InRange(rig.Position.X, 3, 15);
+        var last = Seen(rig).X;
 
         // With no player left to follow, the camera stays where it is and zooms in.
         player.TakeDamage(1000, null, Ironvale.Combat.Weapons.Weapon.TankShell);
         GameLoop.StepFor(SecondsToRest);
-        Assert.Equal((20f, rig.m_MinSize), Seen(rig));
+        Assert.Equal((last, rig.m_MinSize), Seen(rig));
+    }
+
+    [Fact]
+    public void The_picture_stands_still_while_the_player_stands_and_the_enemy_drives_about_in_it()
+    {
+        enemy.Position = new Vector3(20, 0, 0);
+        var rig = Rig();
+        rig.SetStartPositionAndSize();
+        GameLoop.StepFor(1);
+        var before = (rig.Position, rig.mainCamera!.HalfHeight);
+        for (var i = 0; i < 100; i++)
+        {
+            enemy.Position = new Vector3(20 - i * 0.1f, 0, i * 0.05f);
+            GameLoop.Step(Clock.PhysicsStep);
+        }
+        Assert.Equal(before, (rig.Position, rig.mainCamera.HalfHeight));
+
+        // The picture comes to the middle between them while the player drives.
+        for (var i = 0; i < 200; i++)
+        {
+            player.Position = new Vector3(0, 0, i * 0.02f);
+            GameLoop.Step(Clock.PhysicsStep);
+        }
+        Assert.Equal(5, rig.Position.X, 0.5f);
     }
 
     [Fact]
@@ -49,7 +76,7 @@ public class MatchCameraTests : BattleTest
         foreach (var (distance, middle) in (ReadOnlySpan<(float, float)>)[(30, 0), (16, 8)])
         {
             enemy.Position = new Vector3(distance, 0, 0);
-            GameLoop.StepFor(SecondsToRest);
+            rig.SetStartPositionAndSize();
             Assert.Equal(middle, rig.Position.X, 0.5f);
         }
     }
@@ -60,7 +87,7 @@ public class MatchCameraTests : BattleTest
         var rig = Rig();
         GameLoop.StepFor(SecondsToRest);
         enemy.Position = new Vector3(48, 0, 0);
-        GameLoop.StepFor(2);
+        GameLoop.StepFor(3);
         Assert.True(rig.mainCamera!.IsVisibleFrom(Bounds.Around(enemy.Position, new Vector3(2))));
 
         var size = rig.mainCamera!.HalfHeight;

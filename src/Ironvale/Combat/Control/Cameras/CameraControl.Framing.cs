@@ -46,7 +46,7 @@ public partial class CameraControl
         foreach (var one in m_FocusOnlyLocalPlayer ? s_LocalPlayes : s_Targets)
         {
             if (IsShown(one) && (s_LocalPlayes.Contains(one) || IsNearPlayer(one.Object)))
-                Want(one.Object, isNew);
+                Want(one.Object, isNew).IsPlayer = s_LocalPlayes.Contains(one);
         }
         if (!m_Framed.Exists(static one => one.IsWanted))
             m_Framed.Clear();
@@ -59,7 +59,7 @@ public partial class CameraControl
         m_Framed.RemoveAll(static one => one.Share <= 0);
     }
 
-    private void Want(SceneObject who, bool atOnce)
+    private Framed Want(SceneObject who, bool atOnce)
     {
         var framed = Find(who);
         if (framed is null)
@@ -69,6 +69,7 @@ public partial class CameraControl
         }
         framed.IsWanted = true;
         framed.Place = who.Position;
+        return framed;
     }
 
     private Framed? Find(SceneObject who)
@@ -108,12 +109,15 @@ public partial class CameraControl
         return false;
     }
 
-    private Vector3 Middle()
+    /// <summary>Returns the middle of all shown units, or only of the players of this device.</summary>
+    private Vector3 Middle(bool ofPlayers = false)
     {
         var sum = Vector3.Zero;
         var shares = 0f;
         foreach (var one in m_Framed)
         {
+            if (ofPlayers && !one.IsPlayer)
+                continue;
             sum += one.Place * one.Share;
             shares += one.Share;
         }
@@ -145,5 +149,8 @@ public partial class CameraControl
         public float Share { get; set; }
 
         public bool IsWanted { get; set; }
+
+        /// <summary>Whether it is the vehicle of a player of this device, or one that this player watches.</summary>
+        public bool IsPlayer { get; set; }
     }
 }

@@ -64,7 +64,7 @@ public partial class CameraControl
     private void Zoom()
     {
         m_LastSize = m_Size;
-        var size = RequiredSize();
+        var size = m_Rests ? m_Size : RequiredSize();
         var comesNearer = size < m_Size && !m_isStory;
         if (!comesNearer)
             m_FilledAt = Clock.GameTime;

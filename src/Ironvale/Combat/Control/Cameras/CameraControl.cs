@@ -11,16 +11,10 @@ namespace Ironvale.Combat.Control;
 public partial class CameraControl : Component
 {
     /// <summary>
-    /// The share of the largest view, around its middle, in which the players of this device stay while other units are far
-    /// outside.
+    /// The share of the largest view, around its middle, in which the players of this device stay. They need to see what lies
+    /// ahead of them more than they need to see all other units.
     /// </summary>
-    private const float k_PlayersShare = 0.65f;
-
-    /// <summary>
-    /// <see cref="k_PlayersShare"/> applies in full when a view of all units would have to be larger than the largest view by at
-    /// least this share; 0.25 is a quarter. Below that, the players may be nearer to the edge.
-    /// </summary>
-    private const float k_FarBeyond = 0.25f;
+    private const float k_PlayersShare = 0.6f;
 
     /// <summary>The share of the view's upper half that the match's displays cover.</summary>
     private const float k_PlatesShare = 0.28f;
@@ -34,9 +28,34 @@ public partial class CameraControl : Component
     /// </summary>
     private const int k_PlatesCorrections = 6;
 
+    /// <summary>
+    /// Roughly the seconds that the camera needs to make room for other units that have moved, come or gone. If it were faster,
+    /// the battlefield would slide away under the mouse while the player aims.
+    /// </summary>
+    private const float k_RoomDampTime = 1;
+
+    /// <summary>A player below this speed in metres per second stands.</summary>
+    private const float k_Standing = 0.5f;
+
+    /// <summary>
+    /// The share of <see cref="m_ScreenEdgeBuffer"/> that units may use while the view rests, so that those near its edge don't
+    /// move it again at once.
+    /// </summary>
+    private const float k_Spare = 0.5f;
+
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
+
+    // The way from the middle of the players to the place that the camera should show, as far as it has made room for other units.
+    private Vector3? m_Aside;
+    private Vector3 m_AsideVelocity;
+
+    // The middle of the players after the last physics step.
+    private Vector3 m_Players;
+
+    // Whether the players stand, so that the view neither moves nor zooms.
+    private bool m_Rests;
 
     /// <summary>Roughly the seconds that the camera needs to reach a new position.</summary>
     public float m_DampTime { get; set; } = 0.2f;
@@ -53,6 +72,7 @@ public partial class CameraControl : Component
     public void SetStartPositionAndSize()
     {
         m_Framed.Clear();
+        m_Aside = null;
         m_MoveVelocity = Vector3.Zero;
         FindFramed();
         Position = m_DesiredPosition = FindPosition();
@@ -92,7 +112,7 @@ public partial class CameraControl : Component
         if (mainCamera is null || !Canvas.AreLaidOut)
             return;
         FindFramed();
-        m_DesiredPosition = FindPosition();
+        m_DesiredPosition = MakeRoomSlowly(FindPosition());
         // StillSize is only set while the end of a match is shown. That view may reach beyond the edges of the map.
         var target = StillSize is null ? CheckBounds(m_DesiredPosition) : m_DesiredPosition;
         // At the upper edge of the map it is better to show what lies beyond than to let the match's displays cover the player.
@@ -102,6 +122,31 @@ public partial class CameraControl : Component
         Zoom();
     }
 
+    /// <summary>
+    /// Returns a place that follows the players of this device at once, and the units around them slowly. While the players
+    /// stand and all units are in view, it rests, so that the battlefield doesn't slide away under the mouse of a player who aims.
+    /// </summary>
+    private Vector3 MakeRoomSlowly(Vector3 desired)
+    {
+        m_Rests = false;
+        if (m_isStory || !m_Framed.Exists(static one => one.IsPlayer))
+        {
+            m_Aside = null;
+            return desired;
+        }
+        var players = Middle(ofPlayers: true);
+        var aside = m_Aside ?? desired - players;
+        m_Rests = StillSize is null && Vector3.Distance(players, m_Players) < k_Standing * Clock.PhysicsStep
+            && Limit(SizeAround(players + aside) - m_ScreenEdgeBuffer * k_Spare) <= m_Size + 0.01f;
+        m_Players = players;
+        if (m_Rests)
+            m_AsideVelocity = Vector3.Zero;
+        else
+            aside = Vectors.SmoothDamp(aside, desired - players, ref m_AsideVelocity, k_RoomDampTime, Clock.PhysicsStep);
+        m_Aside = aside;
+        return players + aside;
+    }
+
     private Vector3 FindPosition()
     {
         if (m_Framed.Count == 0)
@@ -109,10 +154,7 @@ public partial class CameraControl : Component
         return m_isStory ? Middle() : BelowPlates(WithPlayers(Middle()));
     }
 
-    /// <summary>
-    /// Moves the view so that it contains the players of this device if it can't contain all units. The farther other units are
-    /// outside, the nearer the players are to the middle.
-    /// </summary>
+    /// <summary>Moves the view so that the players of this device are near its middle.</summary>
     private Vector3 WithPlayers(Vector3 middle)
     {
         if (float.IsInfinity(m_Largest))
@@ -130,9 +172,7 @@ public partial class CameraControl : Component
             min = Vector2.Min(min, seen);
             max = Vector2.Max(max, seen);
         }
-        var beyond = Math.Clamp((SizeAround(middle) / m_Largest - 1) / k_FarBeyond, 0, 1);
-        var room = new Vector2(mainCamera!.Aspect, 1)
-            * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
+        var room = new Vector2(mainCamera!.Aspect, 1) * MathF.Max(0, m_Largest * k_PlayersShare - m_ScreenEdgeBuffer);
         var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));
         // Upwards on the screen means along the ground, away from the camera.
         var ahead = up with { Y = 0 };
