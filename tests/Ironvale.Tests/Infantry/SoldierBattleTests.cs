@@ -33,6 +33,31 @@ public class SoldierBattleTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>At its sides, a tank can neither hit soldiers nor run them over.</summary>
+    [Theory]
+    [InlineData(SoldierType.Military)]
+    [InlineData(SoldierType.Terrorist)]
+    public void Soldiers_do_not_stay_at_the_sides_of_a_tank(SoldierType kind)
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e7f;
+        GameLoop.StepFor(3);
+        new Squad(kind, 6, Own.m_Instance.Position + new Vector3(-3, 0, 14)).Place();
+        GameLoop.StepFor(1);
+        var soldiers = Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
+        var beside = soldiers.ToDictionary(static one => one, static _ => 0);
+        for (var second = 0; second < 60; second++)
+        {
+            GameLoop.StepFor(1);
+            foreach (var soldier in soldiers)
+            {
+                var isBeside = Vector3.Distance(soldier.Position, Own.m_Instance.Position) < 4;
+                beside[soldier] = isBeside ? beside[soldier] + 1 : 0;
+                Assert.InRange(beside[soldier], 0, 8);
+            }
+        }
+    }
+
     private static void Place(SoldierType kind, SceneObject posts)
     {
         var path = new NavigationPath();
