@@ -1,6 +1,7 @@
 using Ironvale.Combat.Shields;
 using Ironvale.Content.Items;
 using Ironvale.Content.Mines;
+using Ironvale.Engine.Physics;
 using Ironvale.Foundation;
 using Ironvale.Gallery.Exhibits.Diorama;
 
@@ -24,6 +25,8 @@ public class Items : Exhibit
         });
         PickupTemplates.Ammunition.Place(new(-7, 0, 2.2f));
         PickupTemplates.Shield.Place(new(-4, 0, 2.2f));
+        SupplyCrate.Template.Place(new(-1.4f, 0, 3.4f)).Require<Body>().IsKinematic = true;
+        SupplyCrate.Smoke.Place(new(1, 0, 4.4f)).Require<Body>().IsKinematic = true;
         Template[] mines =
         [
             MineTemplates.TankMine,

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Items;
-using Ironvale.Content.Weapons;
 
 namespace Ironvale.Content.Items;
 
@@ -14,6 +13,7 @@ public static class Supplies
     {
         m_hotdropEffectPrefab = CrateCarrier.Template,
         m_CratePrefab = SupplyCrate.Template,
+        m_rareCratePrefab = SupplyCrate.Smoke,
         // Coins in every crate give an income to players who win few fights, too.
         m_coinPrefab = CoinShower.Template,
         m_coinsInCrate = 48,
@@ -24,8 +24,6 @@ public static class Supplies
             new PowerupDefinition("gun stand", PickupTemplates.GunStand, 1),
             new PowerupDefinition("rocket launcher", PickupTemplates.Launcher, 1),
             new PowerupDefinition("drone", PickupTemplates.Drone, 1),
-            // A jet attacks the place where the smoke rises, so a player who opens this crate has to drive away.
-            new PowerupDefinition("green smoke", Projectiles.GreeSmokeGranade, 1),
         ],
     };
 }

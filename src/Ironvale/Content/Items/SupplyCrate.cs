@@ -1,5 +1,6 @@
 using Ironvale.Combat.Items;
 using Ironvale.Content.Sounds;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
@@ -17,6 +18,7 @@ public static class SupplyCrate
 
     private static readonly Colours Usual = new(Planks: 0xE0B36A, Edges: 0x8A5A34, Star: 0xFFBE3D, Board: 0x6B4428);
     private static readonly Colours Blue = new(Planks: 0x2F8FE8, Edges: 0xF4F7FA, Star: 0x2F8FE8, Board: 0xF4F7FA);
+    private static readonly Colours Green = new(Planks: 0x3FA34A, Edges: 0x2B2F33, Star: 0x59E05F, Board: 0x2B2F33);
 
     private static readonly Material Wood = new("crate of wood");
     private static readonly Material Iron = new("crate of iron") { Colour = Color.FromRgb(0xB8C2CC) };
@@ -29,6 +31,16 @@ public static class SupplyCrate
     /// player reaches it.
     /// </summary>
     public static readonly Template Wanted = new("WantedCrate", static crate => Build(crate, Blue, isFragile: false));
+
+    /// <summary>
+    /// A crate with a smoke grenade, which calls a jet that bombs the place where the crate broke. The crate is as green as the
+    /// smoke.
+    /// </summary>
+    public static readonly Template Smoke = new("SmokeCrate", static crate =>
+    {
+        Build(crate, Green, isFragile: true);
+        crate.Require<PeakupCrate>().m_prefabOnCrateDestroy = Projectiles.GreeSmokeGranade;
+    });
 
     private static void Build(SceneObject crate, Colours colours, bool isFragile)
     {

@@ -1,6 +1,8 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Items;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
 
@@ -31,6 +33,22 @@ public class AirStrikeTests : EquipmentTest
         Assert.False(Pool.IsTaken(jet.Object));
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void A_green_crate_calls_a_jet_when_it_breaks_on_the_ground_or_on_its_parachute(float height)
+    {
+        GameLoop.StepFor(0.2);
+        var before = NetServer.Objects.Count;
+        var crate = Pool.Take(SupplyCrate.Smoke, new Vector3(10, height, 10));
+        NetServer.Spawn(crate);
+        crate.Require<PeakupCrate>().DestryCrater();
+        GameLoop.StepFor(3);
+        Assert.Single(Scenes.FindAll<Jet>());
+        GameLoop.StepFor(40);
+        Assert.Equal(before, NetServer.Objects.Count);
     }
 
     [Fact]

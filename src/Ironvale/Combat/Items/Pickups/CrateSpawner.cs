@@ -13,6 +13,10 @@ namespace Ironvale.Combat.Items;
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
     private const int k_MaxDraws = 100;
+
+    /// <summary>The share of rare crates among all crates.</summary>
+    private const float k_RareShare = 0.1f;
+
     private const float k_ProbeHeight = 500;
     private const float k_ProbeLength = 600;
 
@@ -45,6 +49,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     public Template? m_hotdropEffectPrefab { get; set; }
 
     public Template? m_CratePrefab { get; set; }
+
+    /// <summary>The template of the crate that sometimes comes instead; null for none.</summary>
+    public Template? m_rareCratePrefab { get; set; }
 
     public PowerupDefinition[] m_powerupsToSpawn { get; set; } = [];
 
@@ -91,7 +98,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         var to = FindDropPoint();
         var carrier = pool.Take(carrierTemplate, to).Require<Hotdrop>();
         carrier.InitPositions(to);
-        var crate = pool.Take(crateTemplate, carrier.dropStartPosition);
+        var isRare = m_rareCratePrefab is not null && RandomSource.Shared.Fraction() < k_RareShare;
+        var crate = pool.Take(isRare ? m_rareCratePrefab! : crateTemplate, carrier.dropStartPosition);
         NetServer.Spawn(crate);
         crate.Get<PeakupCrate>()?.onDestroyCrate += OnCrateDestroyed;
         carrier.dropObject = crate;
@@ -115,14 +123,19 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         m_whole.Remove(crate);
         if (!NetServer.IsActive)
             return;
-        // The crate may have burst in the air, but its content has to lie on the ground.
-        var below = Probe.Ray(
-            crate.Position + Vector3.UnitY, -Vector3.UnitY, k_ProbeLength, groundLayer, out var ground, triggers: false);
-        var place = below ? ground.Point : crate.Position;
+        var place = FindGround(crate.Position, groundLayer);
         SpawnPowerup(place);
         if (m_coinPrefab is { } coins && m_coinsInCrate > 0)
             CoinParty.Burst(coins, place, Quaternion.Identity, m_coinsInCrate);
     }
+
+    /// <summary>
+    /// Returns the place on the ground below a crate, which may have burst in the air. Its content has to lie there.
+    /// </summary>
+    internal static Vector3 FindGround(Vector3 crate, int layers) =>
+        Probe.Ray(crate + Vector3.UnitY, -Vector3.UnitY, k_ProbeLength, layers, out var ground, triggers: false)
+            ? ground.Point
+            : crate;
 
     /// <summary>
     /// Returns a random place on open ground. If no attempt finds one, returns the last place that was tried, which may be

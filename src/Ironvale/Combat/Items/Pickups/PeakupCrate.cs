@@ -98,7 +98,7 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
         Burst();
         onDestroyCrate?.Invoke(Object);
         if (NetServer.IsActive && m_prefabOnCrateDestroy is { } content && Pool.Find(Util.k_Pool) is { } pool)
-            NetServer.Spawn(pool.Take(content, Position));
+            NetServer.Spawn(pool.Take(content, CrateSpawner.FindGround(Position, 1 << GameLayers.Ground)));
     }
 
     /// <summary>

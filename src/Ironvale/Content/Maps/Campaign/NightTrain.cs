@@ -1,3 +1,4 @@
+using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Models;
@@ -53,7 +54,7 @@ public sealed class NightTrain : Emberworks.Emberworks
             Company.Place(
                 new Squad(SoldierType.Terrorist, 3, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },
                 Caller(land.On(36, -22))));
-        SmokeCrates.Place(land, (8, 25), (-15, 8), (30, -46), (50, -8));
+        new Emplacement(SupplyCrate.Smoke, (8, 25, 0), (-13.5f, 8.5f, 0), (30, -46, 0), (50, -8, 0)).Place(land);
         new Goal(57, 26.5f) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
     }
 
