@@ -423,7 +423,7 @@ public class CampaignTests : MatchTest
         Assert.Equal("open open", Seen());
         Own.m_Health!.TakeDamage(0.7f * Own.m_Health.startingHealth + Own.m_Health.shieldLevel, null, Weapon.TankShell);
         Assert.Equal("lost open", Seen());
-        for (var i = 0; i < 18; i++)
+        for (var i = 0; i < 22; i++)
             TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, new Npc());
         Assert.Equal("lost won", Seen());
 

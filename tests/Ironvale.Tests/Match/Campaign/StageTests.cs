@@ -176,7 +176,7 @@ public class StageTests : MatchTest
     {
         StartLevel("HARVEST_ROAD", seed: 1);
         GameLoop.StepFor(5);
-        var message = Strings.GetValue("Campaign.StarLeftOutside", 18);
+        var message = Strings.GetValue("Campaign.StarLeftOutside", 22);
         Assert.False(WindowsManager.ExistToast(message));
         Stages.ForEach(static one => one.Object.Active = false);
         Stages[^1].Object.Active = true;

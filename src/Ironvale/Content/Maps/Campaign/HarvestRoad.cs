@@ -12,7 +12,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
     [
         new GetToLocation { reward = LevelRules.Coins(200) },
         new DontTakeDamage { m_HealthRatio = 0.5f, reward = LevelRules.Coins(80) },
-        new NpcKillLimit { m_KillsForSuccess = 18, reward = LevelRules.Coins(80) },
+        new NpcKillLimit { m_KillsForSuccess = 22, reward = LevelRules.Coins(80) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(54, -57), 310)];
@@ -45,14 +45,14 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             }.Place(land));
         Stage.Place(
             land.On(36, 26),
-            "Stage.MillRing",
-            new GetToLocation(),
-            // The ring that the player must reach lies between the mill's door and the ramp that leads up to the mill.
-            new Goal(36, 26).Place(land),
-            Company.Place(
-                new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true, Idling = 5 },
-                new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
+            "Stage.MillGuards",
+            new StageKillLimit { m_KillsForSuccess = 5 },
+            Company.PlaceTargets(new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true, Idling = 5 }),
+            // These soldiers only matter for the star.
+            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
             // The armoured car stands where it sees the whole ramp.
-            new Guard("armorcar", 43, 27, 190) { Pace = 0.4f, IsTarget = false }.Place(land));
+            new Guard("armorcar", 43, 27, 190) { Health = 0.5f, Pace = 0.15f, IsTarget = false, IsStageTarget = true }.Place(land));
+        // The ring that the player must reach lies between the mill's door and the ramp that leads up to the mill.
+        Stage.Place(land.On(36, 26), "Stage.MillRing", new GetToLocation(), new Goal(36, 26).Place(land));
     }
 }
