@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
@@ -124,7 +125,7 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void No_guard_or_launcher_stands_in_a_house()
+    public void No_guard_or_launcher_stands_in_a_house_and_nothing_covers_mines_and_boxes()
     {
         var stuck = new List<string>();
         foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList.Where(static level => level.enabled).ToArray())
@@ -135,6 +136,12 @@ public class CampaignUnitTests : MatchTest
                 .SelectMany(static guard => guard.Object.Children, static (guard, place) => (guard, place.Position))
                 .Where(static one => one.guard is NetworkSpawnVehicle ? !HasRoom(one.Position) : HasRoof(one.Position))
                 .Select(one => $"{level.itemId} {one.Position:0}"));
+            stuck.AddRange(Scenes.FindAll<NetworkSpawnPrefabAtPoint>(includeInactive: true)
+                .Where(static things => things.m_PreFab!.Original is var one
+                    && (one.Get<MineActivation>() is not null || one.Get<UsingItemBase>() is not null))
+                .SelectMany(static things => things.Object.Children.DefaultIfEmpty(things.Object))
+                .Where(static place => IsCovered(place.Position))
+                .Select(place => $"{level.itemId} {place.Position:0.0} is covered"));
             GameManager.Instance!.HandleEndGame();
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         }
@@ -146,6 +153,12 @@ public class CampaignUnitTests : MatchTest
         // The ground below a launcher isn't walkable, so the mesh can't tell whether the launcher stands in a house.
         static bool HasRoof(Vector3 place) => Probe.Ray(
             place + 20 * Vector3.UnitY, -Vector3.UnitY, 19, 1 << GameLayers.Environment, out _, triggers: false);
+
+        // Looks from the middle and the edges of a mine towards the camera.
+        static bool IsCovered(Vector3 place) =>
+            new Vector3[] { default, new(0.7f, 0, 0), new(-0.7f, 0, 0), new(0, 0, 0.7f), new(0, 0, -0.7f) }.Any(aside => Probe.Ray(
+                place + aside + 0.3f * Vector3.UnitY, -Camera.Main!.Object.Forward, 60, GameLayers.Obstacles, out _,
+                triggers: false));
     }
 
     /// <summary>The second attempt uses the vehicles of the first one again.</summary>

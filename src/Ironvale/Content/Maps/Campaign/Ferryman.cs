@@ -38,12 +38,12 @@ public sealed class Ferryman : LanternBay.LanternBay
     {
         var land = BayLand.Land;
         new Emplacement(
-            MineTemplates.TankMine, (-1, -44, 0), (6.5f, -37, 0), (-2, -33.5f, 0), (-8, -26, 0), (0, -29, 0), (9.3f, -26, 0),
-            (-7, -9, 0), (1, -14, 0))
+            MineTemplates.TankMine, (-1, -44, 0), (6.5f, -37, 0), (-2, -33.5f, 0), (-9.5f, -26, 0), (0.5f, -29.5f, 0),
+            (9.3f, -26, 0), (-4.5f, -9.5f, 0), (-1.5f, -13.5f, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8.6f, -29.2f, 140), (-9, -11, 130)).Place(land);
         // Ammunition boxes also repair the tank, but a player who takes one doesn't get the star for picking up nothing.
-        new Emplacement(PickupTemplates.Ammunition, (11, -49, 0), (8, 2, 0)).Place(land);
+        new Emplacement(PickupTemplates.Ammunition, (15, -48, 0), (11, 1, 0)).Place(land);
         new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = PierHeight }.Place(land);
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },

@@ -17,7 +17,7 @@ internal sealed class BayScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (4.5f, -3, 0), (46, 35, 0), (28, -40, 0), (50, 6, 0),
+            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (9.5f, -5, 0), (46, 35, 0), (28, -40, 0), (50, 6, 0),
             (-24, -48, 0), (2, 50, 0)),
         .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
         // On the pier.
@@ -30,7 +30,7 @@ internal sealed class BayScenery(Site site)
             (40, -10, 90), (-3.3f, -47, 30)),
         .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46.8f, -8, 30), (34, 38, 10)),
         .. On(Cover.Crates, (-8, 11.5f, 10), (-4.3f, -37.8f, 30), (15.8f, -4.35f, 15)),
-        .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (0, -29.7f, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
+        .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (1.2f, -27.7f, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
     ];
 
     public void BuildVillage()
