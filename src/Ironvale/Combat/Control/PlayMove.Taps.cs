@@ -116,7 +116,7 @@ public sealed partial class PlayMove
             var press = m_Presses[i];
             if (press.IsHeld || (!press.HasAimed && !Clock.HasPassed(press.EndedAt, k_Patience)))
             {
-                press.HasAimed |= AimAt(gun, aimer, press.Place);
+                press.HasAimed |= AimAt(gun, aimer, press);
                 continue;
             }
             m_Presses.RemoveAt(i);
@@ -151,7 +151,10 @@ public sealed partial class PlayMove
         }
         if (press is not { IsHeld: true })
             return;
-        press.Place = place;
+        // The picture may slide during a click, but the player means what was under the pointer when it began.
+        if (begins || press.Pixel != place || Clock.HasPassed(press.BeganAt, k_Held))
+            press.Line = Camera.Main?.ScreenToRay(place);
+        press.Pixel = place;
         press.IsHeld = isHeld;
         press.EndedAt = Clock.GameTime;
     }
@@ -161,13 +164,11 @@ public sealed partial class PlayMove
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
         && FindTapped(gun, camera.ScreenToRay(pixel), out var aside) is not null && aside < k_Hull;
 
-    /// <summary>Aims at what lies under a pixel. Returns false if the gun isn't ready or can't reach it.</summary>
-    private bool AimAt(Shooting gun, AutoFire aimer, Vector2 pixel)
+    /// <summary>Aims at what was pressed. Returns false if the gun isn't ready or can't reach it.</summary>
+    private bool AimAt(Shooting gun, AutoFire aimer, Press press)
     {
-        if (Camera.Main is not { } camera)
-            return false;
-        var ray = camera.ScreenToRay(pixel);
-        if (!Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
+        if (press.Line is not { } ray
+            || !Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
             return false;
         // A tap counts as input, so that the player isn't regarded as absent.
         updateLastInput(pForce: true);
@@ -176,7 +177,7 @@ public sealed partial class PlayMove
             : aimer.Fire(hit.Point);
         aimer.isTapped = true;
         m_tappedAt = Clock.GameTime;
-        m_tapped = pixel;
+        m_tapped = press.Pixel;
         ShowCross(hit.Point);
         if (gun.GetFireTransform() is not null && !gun.TargetInRange(aimer.target))
             WindowsManager.TellNews(Strings.GetValue("Geral.OutOfReach"), k_TellWhyNot);
@@ -282,7 +283,11 @@ public sealed partial class PlayMove
         /// <summary>The last moment at which it was held.</summary>
         public double EndedAt { get; set; }
 
-        public Vector2 Place { get; set; }
+        /// <summary>The last place of the pointer.</summary>
+        public Vector2 Pixel { get; set; }
+
+        /// <summary>The line from the camera through the battlefield on which everything lies that the player may mean.</summary>
+        public Ray? Line { get; set; }
 
         public bool IsHeld { get; set; } = true;
 

@@ -49,7 +49,7 @@ public abstract class BattleMap : Scene
 
     // Enemies of a level come in small groups, so the view often changes between small and large. A larger smallest view makes
     // these changes smaller.
-    private const float SmallestLevelView = 14;
+    private const float SmallestLevelView = 15;
 
     // The abyss removes what falls off the map. Its top is below all land, and so low that the spheres in which mines detect
     // vehicles don't reach it. It is very deep, so that fast falling objects can't pass through it within one step.

@@ -64,7 +64,9 @@ public partial class CameraControl
     private void Zoom()
     {
         m_LastSize = m_Size;
-        var size = m_Rests ? m_Size : RequiredSize();
+        var size = RequiredSize();
+        if (m_Rests)
+            size = MathF.Min(size, m_Size);
         var comesNearer = size < m_Size && !m_isStory;
         if (!comesNearer)
             m_FilledAt = Clock.GameTime;

@@ -54,7 +54,7 @@ public partial class CameraControl : Component
     // The middle of the players after the last physics step.
     private Vector3 m_Players;
 
-    // Whether the players stand, so that the view neither moves nor zooms.
+    // Whether the view neither moves nor grows, because the players stand and may aim.
     private bool m_Rests;
 
     /// <summary>Roughly the seconds that the camera needs to reach a new position.</summary>
@@ -124,7 +124,8 @@ public partial class CameraControl : Component
 
     /// <summary>
     /// Returns a place that follows the players of this device at once, and the units around them slowly. While the players
-    /// stand and all units are in view, it rests, so that the battlefield doesn't slide away under the mouse of a player who aims.
+    /// stand and other units are near and in view, it rests, so that the battlefield doesn't slide away under the mouse of a
+    /// player who aims.
     /// </summary>
     private Vector3 MakeRoomSlowly(Vector3 desired)
     {
@@ -136,7 +137,8 @@ public partial class CameraControl : Component
         }
         var players = Middle(ofPlayers: true);
         var aside = m_Aside ?? desired - players;
-        m_Rests = StillSize is null && Vector3.Distance(players, m_Players) < k_Standing * Clock.PhysicsStep
+        m_Rests = StillSize is null && m_Framed.Exists(static one => !one.IsPlayer)
+            && Vector3.Distance(players, m_Players) < k_Standing * Clock.PhysicsStep
             && Limit(SizeAround(players + aside) - m_ScreenEdgeBuffer * k_Spare) <= m_Size + 0.01f;
         m_Players = players;
         if (m_Rests)
