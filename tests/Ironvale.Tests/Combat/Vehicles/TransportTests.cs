@@ -75,8 +75,9 @@ public class TransportTests : EquipmentTest
         GameLoop.StepFor(0.1);
         var transport = Assert.Single(GameManager.s_Vehicles, vehicle => vehicle != tank);
         Assert.True(Vector3.Distance(transport.Position, tank.Position) > 40);
-        GameLoop.StepFor(35);
-        var soldiers = Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
+        for (var second = 0; second < 35 && Landed().Count < 3; second++)
+            GameLoop.StepFor(1);
+        var soldiers = Landed();
         Assert.Equal(3, soldiers.Count);
         // Soldiers who get out in the air fall, and lie on the ground for a while.
         for (var second = 0; second < 10 && soldiers.Exists(static one => !one.m_NavMeshAgent.IsOnMesh); second++)
@@ -87,14 +88,17 @@ public class TransportTests : EquipmentTest
             Assert.True(Vector3.Distance(soldier.Position, tank.Position) < 40);
         });
 
-        GameLoop.StepFor(25);
+        GameLoop.StepFor(50);
         Assert.False(Pool.IsTaken(transport));
-        foreach (var soldier in soldiers)
+        // The lorry may have run over a soldier on its way back.
+        foreach (var soldier in Landed())
             soldier.Object.Require<HealthCustom>().InternalSelfDestory();
         // The coins that the soldiers dropped are networked objects too, and disappear after a while.
         GameLoop.StepFor(30);
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);
+
+        static List<Soldier> Landed() => Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
     }
 
     [Theory]

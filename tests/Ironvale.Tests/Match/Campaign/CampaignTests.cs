@@ -170,10 +170,9 @@ public class CampaignTests : MatchTest
         foreach (var other in (string[])["one", "two", "three"])
             WindowsManager.Toast(other, 3);
         var away = Vector3.Normalize((Own.m_Instance.Position - MissionMark.s_List[0].Position) with { Y = 0 });
-        var track = new Stack<Vector3>();
+        var start = Own.m_Instance.Position;
         StepUntil(() =>
         {
-            track.Push(Own.m_Instance.Position);
             Own.m_Instance.Position += away * 0.5f;
             return WindowsManager.ExistToast(message);
         });
@@ -181,8 +180,8 @@ public class CampaignTests : MatchTest
         StepUntil(
             () =>
             {
-                if (turnsBack && track.TryPop(out var place))
-                    Own.m_Instance.Position = place;
+                if (turnsBack)
+                    Own.m_Instance.Position = Vectors.MoveTowards(Own.m_Instance.Position, start, 0.5f);
                 return Scenes.FindFirst<ArrowGo>() is null;
             },
             within: turnsBack ? 3 : 6);
