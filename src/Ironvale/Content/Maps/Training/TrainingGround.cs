@@ -63,8 +63,9 @@ public sealed class TrainingGround : BattleMap
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things =>
     [
-        (Cover.Sandbags, Land.On(-10, 6), 60), (Cover.Sandbags, Land.On(10, -6), 60), (Cover.Sandbags, Land.On(-22, 2), 100),
-        (Cover.Sandbags, Land.On(22, -2), 100), (Cover.Hay, Land.On(-4, 14), 20), (Cover.Hay, Land.On(5, -15), 80),
+        // The straight way between the lessons' places stays free.
+        (Cover.Sandbags, Land.On(-10, 11), 60), (Cover.Sandbags, Land.On(10, -11), 60), (Cover.Sandbags, Land.On(-24, 11), 100),
+        (Cover.Sandbags, Land.On(24, -11), 100), (Cover.Hay, Land.On(-4, 19), 20), (Cover.Hay, Land.On(5, -19), 80),
         (Cover.Crates, Land.On(-30, -9), 10), (Cover.Crates, Land.On(30, 9), 40),
     ];
 

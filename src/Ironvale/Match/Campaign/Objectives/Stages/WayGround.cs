@@ -9,9 +9,9 @@ namespace Ironvale.Match.Objectives;
 
 /// <summary>
 /// The navigation mesh for the signs that lead the player. Ways on it go around walls, stacks of crates and gun stands that still
-/// stand, around the mines of the level, and around items that cost a star. Mines that a player or an enemy
-/// laid don't count: players know where their own mines lie, and wouldn't understand a detour around them. The mesh for other units
-/// also has holes where tanks stand, so a way on it would make detours around the player's own tank and the enemies.
+/// stand, around the mines of the level, and around items that cost a star. Mines that a player or an enemy laid don't count:
+/// players know where their own mines lie, and wouldn't understand a detour around them. The mesh for other units also has holes
+/// where tanks stand, so a way on it would make detours around the player's own tank and the enemies.
 /// </summary>
 internal static class WayGround
 {
