@@ -41,9 +41,6 @@ public sealed partial class PlayMove
     private const float k_OnTarget = 1.2f;
     private const float k_NearTarget = 4;
 
-    // The metres around an enemy's middle that its hull covers.
-    private const float k_Hull = 2.5f;
-
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
     /// <summary>
@@ -159,10 +156,10 @@ public sealed partial class PlayMove
         press.EndedAt = Clock.GameTime;
     }
 
-    /// <summary>Whether there is an enemy at a pixel, so that a press there makes the gun aim at that enemy.</summary>
+    /// <summary>Whether there is an enemy near a pixel, so that a press there makes the gun aim at that enemy.</summary>
     private bool IsEnemyUnder(Vector2 pixel) =>
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
-        && FindTapped(gun, camera.ScreenToRay(pixel), out var aside) is not null && aside < k_Hull;
+        && FindTapped(gun, camera.ScreenToRay(pixel), out _) is not null;
 
     /// <summary>Aims at what was pressed. Returns false if the gun isn't ready or can't reach it.</summary>
     private bool AimAt(Shooting gun, AutoFire aimer, Press press)

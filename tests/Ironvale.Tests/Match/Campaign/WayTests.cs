@@ -47,12 +47,11 @@ public class WayTests : MatchTest
     }
 
     [Theory]
-    [InlineData("a mine of the level", 2.5f, 8)]
-    [InlineData("the player's own mine", 0, 0.5f)]
-    [InlineData("a box that costs a star", 2.5f, 8)]
-    [InlineData("a stack of crates", 2.5f, 8)]
-    public void The_arrows_lead_around_what_stands_on_the_straight_way_except_the_players_own_mines(
-        string what, float least, float most)
+    [InlineData("a mine of the level")]
+    [InlineData("the player's own mine")]
+    [InlineData("a box that costs a star")]
+    [InlineData("a stack of crates")]
+    public void The_arrows_lead_around_what_stands_on_the_straight_way(string what)
     {
         StartLevel("FERRYMAN", seed: 1);
         new SceneObject("Peace").Add<Peace>();
@@ -78,7 +77,7 @@ public class WayTests : MatchTest
                 break;
         }
         GameLoop.StepFor(0.5);
-        Assert.InRange(LeastDistance(), least, most);
+        Assert.InRange(LeastDistance(), 2.5f, 8);
 
         float LeastDistance()
         {

@@ -65,7 +65,7 @@ public sealed class TrainingGround : BattleMap
     [
         // The straight way between the lessons' places stays free.
         (Cover.Sandbags, Land.On(-10, 11), 60), (Cover.Sandbags, Land.On(10, -11), 60), (Cover.Sandbags, Land.On(-24, 11), 100),
-        (Cover.Sandbags, Land.On(24, -11), 100), (Cover.Hay, Land.On(-4, 19), 20), (Cover.Hay, Land.On(5, -19), 80),
+        (Cover.Sandbags, Land.On(24, -11), 100), (Cover.Hay, Land.On(-7.2f, 19), 0), (Cover.Hay, Land.On(7.2f, -19), 0),
         (Cover.Crates, Land.On(-30, -9), 10), (Cover.Crates, Land.On(30, 9), 40),
     ];
 

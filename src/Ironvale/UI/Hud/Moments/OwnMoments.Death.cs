@@ -130,15 +130,24 @@ public sealed partial class OwnMoments
         var named = plate.Require<KillerPlate>();
         named.Victim = tank;
         named.Show(
-            who?.ShownName ?? Strings.GetValue(peril?.nameKey ?? KindOf(killer)),
+            who?.ShownName ?? Strings.GetValue(peril?.nameKey ?? KindOf(killer, weapon)),
             who is null ? null : UpgradeLibrary.patents.ElementAtOrDefault(who.patent - 1), weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }
 
-    /// <summary>Returns the key of the text with the name of the unit's kind; empty if it has none.</summary>
-    private static string KindOf(SceneObject? unit) =>
-        !unit.IsAlive() ? ""
+    /// <summary>
+    /// Returns the key of the text with the name of the unit's kind, or without a unit of what else destroyed the tank; empty if it
+    /// has none.
+    /// </summary>
+    private static string KindOf(SceneObject? unit, Weapon weapon) =>
+        !unit.IsAlive() ? weapon switch
+        {
+            Weapon.TankMine or Weapon.MineMagnetic or Weapon.MineSeek or Weapon.MineProximity => "Killer.Mine",
+            Weapon.Barrel or Weapon.FuelTruck => "Killer.Fuel",
+            Weapon.GreeSmokeGranade => "Killer.AirStrike",
+            _ => "",
+        }
         : unit.Get<LandVehicle>() is { } vehicle ? TankLibrary.GetTankDataForId(vehicle.vehicleID).name
         : unit.Get<Soldier>() is not null ? "Killer.Soldier"
         : unit.Get<TurretLeader>() is not null ? "Killer.GunPost"

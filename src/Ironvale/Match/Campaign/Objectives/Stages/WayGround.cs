@@ -1,7 +1,6 @@
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Match.Rules;
 
@@ -9,9 +8,8 @@ namespace Ironvale.Match.Objectives;
 
 /// <summary>
 /// The navigation mesh for the signs that lead the player. Ways on it go around walls, stacks of crates and gun stands that still
-/// stand, around the mines of the level, and around items that cost a star. Mines that a player or an enemy laid don't count:
-/// players know where their own mines lie, and wouldn't understand a detour around them. The mesh for other units also has holes
-/// where tanks stand, so a way on it would make detours around the player's own tank and the enemies.
+/// stand, around the mines that the player can know of, and around items that cost a star. The mesh for other units also has
+/// holes where tanks stand, so a way on it would make detours around the player's own tank and the enemies.
 /// </summary>
 internal static class WayGround
 {
@@ -63,7 +61,7 @@ internal static class WayGround
         s_present.Clear();
         foreach (var mine in MineActivation.s_List)
         {
-            if (!mine.m_Explosion.exploded && mine.m_Explosion.ownerNetId == NetObject.Invalid)
+            if (!mine.m_Explosion.exploded && IsKnown(mine))
                 s_present.Add(new Thing(mine.Position, mine.m_SphereCollider?.Radius ?? 0));
         }
         foreach (var obstacle in Scenes.FindAll<NavigationObstacle>())
@@ -79,6 +77,10 @@ internal static class WayGround
                 s_present.Add(new Thing(item.Position, k_ItemRange));
         }
     }
+
+    /// <summary>Whether the player can know of a mine: those of the level have no owner, and the player's side has its own.</summary>
+    private static bool IsKnown(MineActivation mine) => mine.m_Explosion.owner is not { } owner
+        || (GameManager.OwnTank is { m_Instance: var player } && !GameManager.AreOpponents(owner, player));
 
     /// <summary>Whether the player would lose a star by taking an item.</summary>
     private static bool DoItemsCost() => GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor level
