@@ -183,6 +183,8 @@ public class PeerMatchTests : MatchWorld
         // her camera makes room for his tank.
         bob.Do(static () => Front.HeadFor(new Vector2(-20, -20)));
         Drive((13, 2), (0, 0), (0, -22), (-24, -26));
+        // Her camera comes nearer some time after the last unit needed a larger picture.
+        StepFor(12);
         AssertSameTrees(alice);
 
         void Drive(params ReadOnlySpan<(int X, int Z)> way)

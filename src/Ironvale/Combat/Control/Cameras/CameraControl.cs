@@ -124,8 +124,8 @@ public partial class CameraControl : Component
 
     /// <summary>
     /// Returns a place that follows the players of this device at once, and the units around them slowly. While the players
-    /// stand and other units are near and in view, it rests, so that the battlefield doesn't slide away under the mouse of a
-    /// player who aims.
+    /// stand and other units are near, it rests if it shows them about as well as the desired one, so that the battlefield doesn't
+    /// slide away under the mouse of a player who aims.
     /// </summary>
     private Vector3 MakeRoomSlowly(Vector3 desired)
     {
@@ -139,7 +139,7 @@ public partial class CameraControl : Component
         var aside = m_Aside ?? desired - players;
         m_Rests = StillSize is null && m_Framed.Exists(static one => !one.IsPlayer)
             && Vector3.Distance(players, m_Players) < k_Standing * Clock.PhysicsStep
-            && Limit(SizeAround(players + aside) - m_ScreenEdgeBuffer * k_Spare) <= m_Size + 0.01f;
+            && SizeAround(players + aside) - m_ScreenEdgeBuffer * k_Spare <= MathF.Max(m_Size, SizeAround(desired));
         m_Players = players;
         if (m_Rests)
             m_AsideVelocity = Vector3.Zero;
@@ -175,7 +175,9 @@ public partial class CameraControl : Component
             max = Vector2.Max(max, seen);
         }
         var room = new Vector2(mainCamera!.Aspect, 1) * MathF.Max(0, m_Largest * k_PlayersShare - m_ScreenEdgeBuffer);
-        var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));
+        // The displays at the top hide what is there, so the players may be farther below the middle than above it.
+        var lift = m_Largest * k_PlatesShare / 2;
+        var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y + lift, max.Y + lift, room.Y));
         // Upwards on the screen means along the ground, away from the camera.
         var ahead = up with { Y = 0 };
         return middle + right * missing.X + ahead * (missing.Y / MathF.Max(ahead.LengthSquared(), 0.01f));
