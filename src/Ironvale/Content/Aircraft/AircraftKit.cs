@@ -3,6 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Models;
+using Ironvale.Content.Panels;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.BehaviourTrees;
@@ -51,6 +52,8 @@ internal static class AircraftKit
         {
             startingHealth = health,
             m_ExplosionPrefab = Blasts.EquipmentDeath,
+            // Drones are so many that their bars would hide the fight.
+            m_PrefabHealthBar = kind == HeliType.Drone ? null : VehicleSigns.NeutralHealth,
             m_AudiorSourcer = AddVoice(aircraft, "HullSound"),
             takeDamageAudio = [BlastSounds.HullStruck],
             takeScratchAudio = [BlastSounds.HullPelted],
