@@ -107,8 +107,9 @@ public class BattleControlTests : MatchTest
     [Theory]
     [InlineData(2, 3, true)]
     [InlineData(2, 1, false)]
-    [InlineData(11, 3, false)]
-    public void A_player_whose_shots_at_an_enemy_all_burst_right_before_the_barrel_is_told_why(float away, int shots, bool isTold)
+    [InlineData(3.5f, 3, true)]
+    [InlineData(14, 3, false)]
+    public void A_player_whose_shots_at_an_enemy_all_burst_on_the_way_is_told_why(float away, int shots, bool isTold)
     {
         StartMatch("FreeForAll");
         var own = GameManager.OwnTank!;
@@ -117,9 +118,13 @@ public class BattleControlTests : MatchTest
         var wall = new SceneObject("Wall") { Layer = GameLayers.Environment };
         wall.SetPose(muzzle.Position + muzzle.Forward * away, own.m_Instance.Rotation);
         wall.Add(new BoxCollider { Size = new Vector3(4, 3, 0.5f) });
+        new SceneObject("Peace").Add<Peace>();
         var enemy = Bots.First().m_Instance;
-        enemy.Require<Body>().IsKinematic = true;
-        enemy.Position = own.m_Instance.Position + own.m_Instance.Forward * 14;
+        foreach (var bot in Bots)
+        {
+            bot.m_Instance.Require<Body>().IsKinematic = true;
+            bot.m_Instance.Position = own.m_Instance.Position + own.m_Instance.Forward * (bot.m_Instance == enemy ? 10 : -60);
+        }
         for (var i = 0; i < shots; i++)
         {
             InputFeed.Click(Camera.Main!.WorldToScreen(enemy.Position).AsVector2());

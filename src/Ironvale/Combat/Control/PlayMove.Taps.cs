@@ -203,14 +203,15 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Tells the player if, for a while, something close in front of the muzzle would have stopped all shots at an enemy. The
-    /// player can't see that well, because the camera looks from above.
+    /// Tells the player if, for a while, an obstacle would have stopped all shots at an enemy. The player can't see that well,
+    /// because the camera looks from above.
     /// </summary>
-    private void TellIfBlocked(GunLaying.Shot shot, Vector3? place)
+    private void TellIfBlocked(GunLaying.Shot _, Vector3? place)
     {
         if (!IsLocalPlayer || !enableMoviment)
             return;
-        if (place is not { } target || !LineOfFire.IsBlocked(shot, target) || !IsEnemyAt(target))
+        if (place is not { } target || m_TankShooting is not { } gun || FindEnemyAt(gun, target) is not { } enemy
+            || gun.lineOfFire.IsFree(enemy))
         {
             m_blockedSince = null;
             WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
@@ -223,7 +224,7 @@ public sealed partial class PlayMove
         WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
     }
 
-    private bool IsEnemyAt(Vector3 place) => m_TankShooting is { } gun && GameManager.s_EntityInPlay.Exists(entity =>
+    private static SceneObject? FindEnemyAt(Shooting gun, Vector3 place) => GameManager.s_EntityInPlay.Find(entity =>
         Vector3.Distance(entity.Position, place) < k_NearTarget && gun.laying.IsTarget(entity));
 
     /// <summary>

@@ -37,13 +37,6 @@ public sealed class LineOfFire(Shooting gun)
     private double m_AskedAt = double.NegativeInfinity;
     private bool m_IsFree;
 
-    /// <summary>
-    /// For <see cref="IsBlocked"/>: metres from the muzzle within which obstacles count, and metres by which the place must be
-    /// farther away than the obstacle.
-    /// </summary>
-    private const float k_Close = 5;
-    private const float k_Beyond = 3;
-
     public bool IsFree(SceneObject enemy)
     {
         if (enemy == m_Asked && !Clock.HasPassed(m_AskedAt, k_Remembered))
@@ -52,14 +45,6 @@ public sealed class LineOfFire(Shooting gun)
         m_AskedAt = Clock.GameTime;
         return m_IsFree = Look(enemy);
     }
-
-    /// <summary>
-    /// Whether the ground or a wall directly in front of the muzzle stops a shot to a place behind it. Used to warn players, who
-    /// might overlook the obstacle.
-    /// </summary>
-    public static bool IsBlocked(GunLaying.Shot shot, Vector3 place) =>
-        Probe.Sphere(shot.Start, k_Girth, shot.Forward, k_Close, GameLayers.Scenery, out var hit)
-        && Vector3.Distance(shot.Start, place) > hit.Distance + k_Beyond;
 
     private bool Look(SceneObject enemy)
     {

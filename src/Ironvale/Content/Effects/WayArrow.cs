@@ -199,8 +199,9 @@ internal static class WayArrow
             Trail.Active = Arrow.Active || (hasGoal && !sees && NeedsWay(player.Position));
             if (!Arrow.Active || Camera.Main is not { } camera)
                 return;
-            // The arrow itself is still at an old place when it appears.
-            Arrow.Position = Arrow.Require<ArrowGo>().m_CameraControl!.Position with { Y = 0 };
+            // When the arrow appears, it is still as it was when it disappeared.
+            Arrow.Require<ArrowGo>().Follow();
+            Arrow.Position = Arrow.Position with { Y = 0 };
             Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera) };
             if (HidesEnemy(player, camera))
                 Look.Active = false;

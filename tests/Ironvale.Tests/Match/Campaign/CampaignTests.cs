@@ -453,7 +453,7 @@ public class CampaignTests : MatchTest
 
         StartLevel("HARVEST_ROAD", seed: 1);
         Kill(Scenes.FindFirst<Npc>()!);
-        Assert.Equal(("Fight your way to the mill", "Run over the soldiers in the fields", "1 / 7"), Read());
+        Assert.Equal(("Fight your way to the mill", "Shoot or run over the soldiers", "1 / 7"), Read());
         // When the number changes, it is larger for a moment, and still keeps its distance from the text.
         Kill(Scenes.FindFirst<Npc>()!);
         var widest = 0f;

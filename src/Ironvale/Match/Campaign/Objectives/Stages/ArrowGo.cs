@@ -43,7 +43,8 @@ public sealed class ArrowGo : Component
             Object.Active = false;
     }
 
-    protected override void OnLateFrame()
+    /// <summary>Moves the arrow to the middle of the picture and turns it to the way.</summary>
+    public void Follow()
     {
         if (m_CameraControl.IsAlive())
             Position = m_CameraControl.Position with { Y = Position.Y };
@@ -52,6 +53,8 @@ public sealed class ArrowGo : Component
         if (direction != Vector3.Zero)
             Rotation = Rotations.Look(direction);
     }
+
+    protected override void OnLateFrame() => Follow();
 
     private IEnumerator<Wait?> PlaySound()
     {
