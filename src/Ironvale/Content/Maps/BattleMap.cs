@@ -61,8 +61,8 @@ public abstract class BattleMap : Scene
     private const int SecondsToRead = 15;
     private const int MostSecondsToRead = 600;
 
-    // The camera looks down at the map as at a model on a table.
-    private static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
+    /// <summary>The camera looks down at the map as at a model on a table.</summary>
+    internal static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
 
     /// <summary>The part of the ground on which the match takes place, seen from above.</summary>
     public abstract Rect Bounds { get; }

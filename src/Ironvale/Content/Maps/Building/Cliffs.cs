@@ -27,6 +27,22 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     // The drop from which the side of a block looks like a wall, in metres.
     private const float LeastDrop = 0.5f;
 
+    // Walls that face away from the camera by at least this much get boulders and shade. Below 0, a little of the wall is visible.
+    private const float LeastAway = -0.35f;
+
+    // The distance in metres over which the shade behind a wall fades.
+    private const float ShadeWidth = 4.5f;
+
+    // No shade is farther than this from the block that it belongs to, in metres.
+    private const float ShadeReach = 17;
+
+    private const float Darkness = 0.65f;
+
+    // The distance in metres between the boulders and a way that leads over the edge on a bridge.
+    private const float BesideBridge = 3.2f;
+
+    private static readonly Vector3 View = Vector3.Transform(Vector3.UnitZ, BattleMap.ViewDirection);
+
     private readonly Tiles rock = new("Cliffs", Material.Plain);
     private readonly Tiles turf = new("CliffTops", Material.Ground);
     private readonly List<(Matrix4x4 World, Vector3 Size)> blocks = [];
@@ -60,7 +76,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         Line([.. outline, outline[0]], highIsLeft: false, slope);
 
     /// <summary>Puts the visible part of the blocks on the map.</summary>
-    public void Place()
+    /// <param name="bridged">The ways that cross the edges on bridges. They stay free of boulders.</param>
+    public void Place(params Way[] bridged)
     {
         if (!Window.IsOpen)
             return;
@@ -69,7 +86,9 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             var at = world.Translation;
             AddRock(rock.At(at.X, at.Z).Placed(world), size);
             AddTurf(turf.At(at.X, at.Z), world, size);
+            AddCrown(rock.At(at.X, at.Z).Placed(world), world, size, bridged);
         }
+        Diorama.Shade(ShadeAt);
         rock.Place();
         turf.Place();
     }
@@ -141,6 +160,53 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             b.Plain(colours[random.Whole(0, colours.Length)])
                 .Rock(new(random.Between(-1.5f, 1.5f), 0.8f, size.Z / 2 + random.Between(0, 0.5f)), random.Between(0.25f, 0.6f));
     }
+
+    /// <summary>
+    /// Lines the edge with low boulders if the camera can't see the wall, so that it doesn't look like flat land from below.
+    /// Vehicles on the high land can drive over them.
+    /// </summary>
+    private void AddCrown(MeshBuilder b, in Matrix4x4 world, Vector3 size, Way[] bridged)
+    {
+        if (AwayFromCamera(world) < LeastAway)
+            return;
+        const int boulders = 3;
+        for (var i = 0; i < boulders; i++)
+        {
+            var x = ((i + 0.5f) / boulders - 0.5f) * size.X + random.Between(-0.15f, 0.15f);
+            var at = new Vector3(x, size.Y - 0.15f, 0.5f * size.Z - random.Between(0.3f, 0.6f));
+            var radius = random.Between(0.6f, 0.9f);
+            var onMap = Vector3.Transform(at, world);
+            if (!Array.Exists(bridged, way => way.Nearest(onMap.X, onMap.Z, BesideBridge).Away < BesideBridge))
+                b.In(Color.Lerp(Color.FromRgb(random.Pick(colours)), Color.White, 0.12f), false).Rock(at, radius);
+        }
+    }
+
+    /// <summary>Returns how dark the low land is at a place, from 0 to 1, because the camera sees it right behind a wall.</summary>
+    private float ShadeAt(Vector3 place)
+    {
+        var nearest = ShadeWidth;
+        foreach (var (world, size) in blocks)
+        {
+            // Most blocks are too far away to matter, which is quickly found out.
+            if (Vector3.DistanceSquared(place, world.Translation) > ShadeReach * ShadeReach)
+                continue;
+            var away = AwayFromCamera(world);
+            if (away < LeastAway)
+                continue;
+            Matrix4x4.Invert(world, out var toBlock);
+            var at = Vector3.Transform(place, toBlock);
+            // The wall hides the land at its foot, so the shade is darkest where the land comes into view.
+            var hidden = MathF.Max(0, away) * size.Y / -View.Y;
+            var beside = MathF.Max(0, MathF.Abs(at.X) - size.X / 2);
+            if (at.Y < size.Y / 2)
+                nearest = MathF.Min(nearest, new Vector2(beside, at.Z - size.Z / 2 - hidden).Length());
+        }
+        return Darkness * (1 - nearest / ShadeWidth);
+    }
+
+    /// <summary>Returns how far a wall faces away from the camera: 0 is a wall that is seen exactly from its side.</summary>
+    private static float AwayFromCamera(in Matrix4x4 world) =>
+        Vector3.Dot(Vector3.TransformNormal(Vector3.UnitZ, world), View);
 
     /// <summary>Continues the land to the edge of the block, which is uneven.</summary>
     private void AddTurf(MeshBuilder b, in Matrix4x4 world, Vector3 size)

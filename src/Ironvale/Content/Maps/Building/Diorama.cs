@@ -11,6 +11,9 @@ public static class Diorama
 
     private const float TableSize = 420;
 
+    // What the darkest shade leaves of a colour. Shade is bluish, like the light of the sky.
+    private static readonly Color Shadow = new(0.3f, 0.4f, 0.58f);
+
     /// <summary>Places the land: its collider and, where there is a window, the visible model.</summary>
     /// <param name="land">The shape of the land.</param>
     /// <param name="colourAt">Returns the colour of a facet from its middle and its normal.</param>
@@ -34,6 +37,22 @@ public static class Diorama
             .Box(new(0, Bottom - 0.6f, 0), new(width + 3, 1.2f, depth + 3), 0.3f)
             .Plain(0x54361F).Box(new(0, Bottom - 1.7f, 0), new(width + 5, 1.2f, depth + 5), 0.3f), Material.Plain);
         Show(new SceneObject("Table"), BuildTable(Color.FromRgb(table)), Material.Plain);
+    }
+
+    /// <summary>
+    /// Darkens the visible land, which must have been placed. The function returns how much, from 0 to 1, for each corner of a
+    /// facet.
+    /// </summary>
+    public static void Shade(Func<Vector3, float> shadeAt)
+    {
+        if (Engine.Objects.Scenes.Find("/Ground")?.Get<MeshRenderer>()?.Mesh is not { } land)
+            return;
+        for (var i = 0; i < land.Colours.Length; i++)
+        {
+            Color lit = land.Colours[i];
+            land.Colours[i] = Color.Lerp(lit, lit * Shadow, shadeAt(land.Positions[i]));
+        }
+        land.Change();
     }
 
     /// <summary>Builds a table of boards in slightly different colours, with dark joints.</summary>

@@ -51,7 +51,8 @@ public class CopperGulch : BattleMap
         var site = new Site(GulchLand.Land, seed: 4);
         Water.Place(site.Land, new Rect(-72, -72, 144, 144), GulchLand.RiverLevel, 0x8FD0BE, 0x2F8E93);
         new Cliffs(site, GulchLand.ColourAt, 0x97472E, 0xC96F47, 0xDB9160, 0xBF6442).Line(GulchLand.Gorge)
-            .AroundPlateau(2.4f, GulchLand.Mesa).AroundPit(GulchLand.Quarry).Place();
+            .AroundPlateau(2.4f, GulchLand.Mesa).AroundPit(GulchLand.Quarry)
+            .Place(GulchLand.MainRoad, GulchLand.Railway);
         new Bridge(7, 0xB98D5E, 0x7B5536) { Wings = BridgeWings }.Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
         new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true).Place(site, new(-4.5f, 1.05f, 39.7f), new(16.5f, 1.05f, 29));
         yield return 0.5f;
