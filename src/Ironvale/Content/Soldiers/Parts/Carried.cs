@@ -18,8 +18,8 @@ internal static class Carried
     /// <summary>Adds a shield that covers most of the body.</summary>
     public static MeshBuilder Shield(this MeshBuilder b)
     {
-        b.Plain(0x9CC8DC).Box(new(0.04f, -0.12f, 0.12f), new(0.6f, 1.1f, 0.04f), 0.015f);
-        b.Plain(0x2B3344).Box(new(0.04f, -0.65f, 0.12f), new(0.62f, 0.07f, 0.06f), 0.015f)
+        b.Plain(0xCFD6C6).Box(new(0.04f, -0.12f, 0.12f), new(0.6f, 1.1f, 0.04f), 0.015f);
+        b.Plain(0x2E2D2A).Box(new(0.04f, -0.65f, 0.12f), new(0.62f, 0.07f, 0.06f), 0.015f)
             .Box(new(0.04f, 0.41f, 0.12f), new(0.62f, 0.07f, 0.06f), 0.015f);
         return b.Box(new(0.04f, -0.05f, 0.145f), new(0.46f, 0.15f, 0.02f), 0.008f);
     }
