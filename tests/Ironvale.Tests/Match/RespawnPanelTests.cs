@@ -261,7 +261,7 @@ public class RespawnPanelTests : MatchTest
             ])
         {
             fights();
-            GameLoop.StepFor(0.5);
+            GameLoop.StepFor(0.4);
             InputFeed.Click(change.Rect.ScreenArea.Centre);
             GameLoop.StepFor(0.5);
             Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);

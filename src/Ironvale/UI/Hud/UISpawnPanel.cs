@@ -21,7 +21,7 @@ public sealed partial class UISpawnPanel : Component
 
     // The seconds without input after which the buttons can be used. A player whose tank has just been destroyed may still press
     // the keys for aiming and firing.
-    private const float k_restSeconds = 0.4f;
+    private const float k_restSeconds = 0.5f;
 
     private static readonly Wait s_wait = Wait.Seconds(k_step);
 
