@@ -8,7 +8,7 @@ namespace Ironvale.Content.Items;
 /// <summary>The force field around a unit that has a shield. The behaviour is in <see cref="shield"/>.</summary>
 public static class ShieldBubble
 {
-    private static readonly Material Field = new("force field", Surface.Glow) { Colour = Color.FromRgb(0x0B2148) };
+    private static readonly Material Field = new("force field", Surface.Glow) { Colour = Color.FromRgb(0x1B4A86) };
 
     public static readonly Template Template = new("ShieldBubble", static bubble =>
     {

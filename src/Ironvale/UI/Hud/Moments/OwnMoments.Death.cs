@@ -59,11 +59,13 @@ public sealed partial class OwnMoments
         // appears at the wreck of the player's tank.
         if (peril is not null)
             killer = null;
-        m_killer = killer;
-        if (killer.IsAlive())
-            m_traces.Add(m_killerPlace = new SceneObject("Killer's place") { Position = killer.Position });
-        TellStory(tank, killer);
-        if (killer.IsAlive())
+        // A gun that a player has placed goes on firing after that player's death. The wreck had nothing to do with it.
+        var shooter = killer.Alive()?.Get<IHealth>()?.IsDeath() == true ? null : killer;
+        m_killer = shooter;
+        if (shooter.IsAlive())
+            m_traces.Add(m_killerPlace = new SceneObject("Killer's place") { Position = shooter.Position });
+        TellStory(tank, shooter);
+        if (shooter.IsAlive())
             m_traces.Add(m_way = m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = m_killerPlace));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, peril, weapon)));
     }
