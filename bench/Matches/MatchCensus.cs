@@ -19,6 +19,7 @@ internal sealed class MatchCensus
 
     private readonly Dictionary<TankManager, Vector3> places = [];
     private readonly Dictionary<TankManager, int> still = [];
+    private readonly Dictionary<TankManager, int> botsKills = [];
     private MatchRecord match = null!;
     private double lookedAt;
 
@@ -42,6 +43,7 @@ internal sealed class MatchCensus
         match = new MatchRecord(GameSettings.Instance!.mode!.Id, GameSettings.Instance.map!.sceneName, Clock.GameTime);
         Matches.Add(match);
         places.Clear();
+        botsKills.Clear();
         lookedAt = Clock.GameTime;
         match.Coins = -Player.Currency;
         match.Points = -Player.Score;
@@ -84,12 +86,14 @@ internal sealed class MatchCensus
         match.Coins += Player.Currency;
         match.Points += Player.Score;
         match.Wear -= Durability;
+        match.Ahead = botsKills.Values.Average(kills => MathF.Sign(kills - match.Kills) / 2f + 0.5f);
     }
 
     public void Print()
     {
         Console.WriteLine(
-            $"  {"mode",-16} {"map",-14} matches  seconds        still  team kills  player: kills deaths   life  coins  wear  points");
+            $"  {"mode",-16} {"map",-14} matches  seconds        still  team kills  player: kills deaths  bots ahead   life  coins"
+            + "  wear  points");
         foreach (var group in Matches.GroupBy(static one => (one.Mode, one.Map)))
             Print(group.Key.Mode, group.Key.Map, [.. group]);
         Print("all", "", Matches);
@@ -135,6 +139,7 @@ internal sealed class MatchCensus
             + $"{100.0 * matches.Sum(static one => one.StillSeconds) / matches.Sum(static one => one.BotSeconds),4:0.0}%"
             + $"{matches.Sum(static one => one.TeamKills),11}"
             + $"{matches.Average(static one => one.Kills),15:0.0}{matches.Average(static one => one.Deaths),7:0.0}"
+            + $"{100 * matches.Average(static one => one.Ahead),11:0}%"
             + $"{matches.Sum(static one => one.Alive) / MathF.Max(1, matches.Sum(static one => one.Deaths)),5:0} s"
             + $"{matches.Average(static one => one.Coins),7:0}{matches.Average(static one => one.Wear),6:0}"
             + $"{matches.Average(static one => one.Points),8:0}");
@@ -144,7 +149,10 @@ internal sealed class MatchCensus
     {
         var own = tank.m_IsBot ? RecordOf(tank) : null;
         if (own is not null)
+        {
             own.Battles++;
+            botsKills[tank] = 0;
+        }
         var count = match;
         var gun = tank.m_Shooting!;
         gun.OnFire = (_, answer) =>
@@ -184,9 +192,14 @@ internal sealed class MatchCensus
         if (killer is null || killer == victim)
             return;
         if (killer.m_IsBot)
+        {
             RecordOf(killer).Kills++;
+            botsKills[killer]++;
+        }
         else
+        {
             match.Kills++;
+        }
         if (GameManager.Instance!.rulesProcessor is TeamDeathmatch
             && killer.m_PlayerIdentity!.m_Color.Value == victim.m_PlayerIdentity!.m_Color.Value)
             match.TeamKills++;

@@ -17,6 +17,9 @@ internal sealed record MatchRecord(string Mode, string Map, double Start)
 
     public int Deaths { get; set; }
 
+    /// <summary>The share of the bots that have more kills than the player. Bots with as many count half.</summary>
+    public float Ahead { get; set; }
+
     /// <summary>The seconds that the player was alive.</summary>
     public int Alive { get; set; }
 
