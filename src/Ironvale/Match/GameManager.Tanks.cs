@@ -1,6 +1,5 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
@@ -12,11 +11,6 @@ namespace Ironvale.Match;
 /// <summary>Creates and removes tanks on the server: those of players, and bots that fill free places.</summary>
 public sealed partial class GameManager
 {
-    // How fast bots fire, and how fast they drive and turn their turrets, relative to a player in the same vehicle. At a player's
-    // pace, beginners would hardly hit them.
-    private const float k_BotsPace = 0.2f;
-    private const float k_BotsSpeed = 0.5f;
-
     // The number of players' tanks that were created in this match.
     private byte m_count;
 
@@ -88,8 +82,7 @@ public sealed partial class GameManager
         var record = FindTankByInstance(tank)!;
         record.TakeSpawnPoint(point);
         NetServer.Spawn(tank);
-        tank.Require<Shooting>().addFiresPerSecond = k_BotsPace - 1;
-        tank.Require<LandVehicle>().addOnSpeed = k_BotsSpeed - 1;
+        Beginners.Slow(tank);
         if (isPlaying)
             record.EnableMoviment();
     }

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Ai;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Input;
 
 namespace Ironvale.Tests.Match;
@@ -6,7 +7,7 @@ namespace Ironvale.Tests.Match;
 public class BeginnerTests : MatchTest
 {
     [Fact]
-    public void One_bot_at_a_time_fights_a_player_of_the_first_rank()
+    public void One_bot_at_a_time_fights_a_player_of_the_first_ranks()
     {
         StartBattle("FreeForAll");
         InputFeed.Press(Key.Up);
@@ -24,10 +25,11 @@ public class BeginnerTests : MatchTest
     }
 
     [Fact]
-    public void Most_shots_at_a_player_of_the_first_rank_go_wide_to_either_side()
+    public void Most_shots_at_a_player_of_the_first_ranks_go_wide_to_either_side()
     {
         StartMatch("FreeForAll");
         var bot = Bots.First().m_Instance;
+        Assert.InRange(bot.Require<LandVehicle>().addOnSpeed, -0.9f, -0.1f);
         var ahead = Vector3.Normalize(Own.m_Instance.Position - bot.Position);
         var misses = Misses().Where(static miss => miss != Vector3.Zero).ToList();
         Assert.InRange(misses.Count, 55, 95);
@@ -38,7 +40,7 @@ public class BeginnerTests : MatchTest
         });
         Assert.Contains(misses, miss => Vector3.Dot(miss, misses[0]) < 0);
 
-        Own.m_PlayerIdentity!.patent = 2;
+        Own.m_PlayerIdentity!.patent = 3;
         Assert.All(Misses(), static miss => Assert.Equal(Vector3.Zero, miss));
 
         IEnumerable<Vector3> Misses() => Enumerable.Range(0, 100).Select(_ => Beginners.DrawMiss(Own.m_Instance, by: bot)).ToList();

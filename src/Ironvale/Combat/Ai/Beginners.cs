@@ -1,14 +1,16 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Match;
 
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes battles easier for players of the first rank: only one bot at a time attacks such a player, and most of its shots miss.
-/// Matches that other players can join are not changed.
+/// Makes battles easier for players of the first ranks: bots drive and fire more slowly, only one at a time attacks such a player,
+/// and most of its shots miss. Matches that other players can join are not changed.
 /// </summary>
 internal static class Beginners
 {
-    private const int k_FirstRank = 1;
+    private const int k_LastRank = 2;
 
     // The variable in the bots' behaviour tree that holds the enemy a bot attacks.
     private const string k_Enemy = "Enemy";
@@ -20,6 +22,20 @@ internal static class Beginners
     private const float k_WideShots = 0.75f;
     private const float k_LeastMiss = 4;
     private const float k_MostMiss = 6.5f;
+
+    // How fast bots fire, and how fast they drive and aim, relative to a player in the same vehicle. Beginners hardly hit anything
+    // that drives as fast as they do.
+    private const float k_Pace = 0.5f;
+    private const float k_Speed = 0.6f;
+
+    /// <summary>Slows a new bot down if it fights a beginner.</summary>
+    public static void Slow(SceneObject bot)
+    {
+        var isSlow = !GameManager.CanOthersJoin
+            && GameManager.s_Tanks.Exists(static tank => tank.isHumanPlayer && IsBeginner(tank.m_PlayerIdentity));
+        bot.Require<Shooting>().addFiresPerSecond = isSlow ? k_Pace - 1 : 0;
+        bot.Require<LandVehicle>().addOnSpeed = isSlow ? k_Speed - 1 : 0;
+    }
 
     /// <summary>Whether a bot should leave this player alone, because another bot already attacks the player.</summary>
     public static bool IsTaken(SceneObject beginner, SceneObject by)
@@ -47,8 +63,10 @@ internal static class Beginners
             : Vector3.Normalize(aside) * (random.Between(k_LeastMiss, k_MostMiss) * (random.Fraction() < 0.5f ? -1 : 1));
     }
 
+    private static bool IsBeginner(PlayerIdentity? player) => player is { m_LocalID.Value: >= 0, patent: <= k_LastRank };
+
     private static bool AreSpared(SceneObject beginner, SceneObject by) =>
-        beginner.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0, patent: <= k_FirstRank }
+        IsBeginner(beginner.Get<PlayerIdentity>())
         && !GameManager.CanOthersJoin
         && GameManager.FindTankByInstance(by) is { m_IsBot: true };
 }
