@@ -14,7 +14,7 @@ public sealed class Payday : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("PaydayRules", static () =>
     [
-        new CoinCollection { m_CollectionLimit = 240, reward = LevelRules.Coins(550) },
+        new CoinCollection { m_CollectionLimit = 260, reward = LevelRules.Coins(550) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
         LevelRules.InTime(180, 220),
     ]);
