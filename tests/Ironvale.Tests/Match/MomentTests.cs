@@ -1,10 +1,15 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Equipment;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Pooling;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -206,6 +211,23 @@ public class MomentTests : MatchTest
             var place = Camera.Main!.WorldToScreen(one.Position);
             Assert.True(place is { X: > 60 and < 1220, Y: > 130 and < 610 }, $"{one.Name} is at {place}.");
         }
+    }
+
+    [Fact]
+    public void The_way_of_the_shot_begins_at_the_gun_of_a_killer_who_is_destroyed()
+    {
+        StartMatch("FreeForAll");
+        new SceneObject("Peace").Add<Peace>();
+        var killer = Bots.First();
+        var gun = Pool.Require(GameConsts.PoolName).Take(GunStand.Template, Own.m_Instance.Position + Vector3.UnitX * 8);
+        gun.Require<IOwner>().SetLeader(killer.m_Instance);
+        NetServer.Spawn(gun);
+        Kill(killer, null);
+        GameLoop.StepFor(0.5);
+        Kill(Own, killer);
+        GameLoop.StepFor(1);
+        Assert.Equal(killer.GetName(), Assert.Single(Scenes.FindAll<KillerPlate>()).m_Name.Text);
+        Assert.InRange(Vector3.Distance(gun.Position, Assert.Single(Scenes.FindAll<DeadlyWay>()).From!.Position), 0, 1);
     }
 
     [Fact]

@@ -19,6 +19,9 @@ public sealed partial class OwnMoments
     // The seconds after the player's destruction for which the killer's name stays at least, even if the killer is destroyed too.
     private const float k_readSeconds = 3;
 
+    // The greatest distance in metres at which guns and drones of players fire.
+    private const float k_gunRange = 40;
+
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
 
@@ -60,7 +63,9 @@ public sealed partial class OwnMoments
         if (peril is not null)
             killer = null;
         // A gun that a player has placed goes on firing after that player's death. The wreck had nothing to do with it.
-        var shooter = killer.Alive()?.Get<IHealth>()?.IsDeath() == true ? null : killer;
+        var shooter = killer.Alive() is { } wreck && wreck.Get<IHealth>()?.IsDeath() == true
+            ? FindGun(wreck, tank.Position)
+            : killer;
         m_killer = shooter;
         if (shooter.IsAlive())
             m_traces.Add(m_killerPlace = new SceneObject("Killer's place") { Position = shooter.Position });
@@ -69,6 +74,12 @@ public sealed partial class OwnMoments
             m_traces.Add(m_way = m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = m_killerPlace));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, peril, weapon)));
     }
+
+    /// <summary>Returns the gun or drone of a player that is nearest to a place; null if there is none within its range.</summary>
+    private static SceneObject? FindGun(SceneObject player, Vector3 place) => GameManager.s_EntityInPlay
+        .Where(one => one.Get<IOwner>()?.owner == player && one.Get<Shooting>() is not null
+            && Vector3.Distance(one.Position, place) < k_gunRange)
+        .MinBy(one => Vector3.Distance(one.Position, place));
 
     /// <summary>Called when the player's tank has returned.</summary>
     public void Return(SceneObject tank)
