@@ -45,12 +45,15 @@ public sealed partial class PlayMove
 
     /// <summary>
     /// k_BlockedFor: seconds for which an obstacle must have been in the way of the shots before a message tells the player.
-    /// k_BlockedPause: the least number of seconds between two such messages.
+    /// k_BlockedPause: the least number of seconds between two such messages. k_Forgotten: seconds without a shot after which
+    /// earlier ones don't count any more.
     /// </summary>
-    private const double k_BlockedFor = 2;
+    private const double k_BlockedFor = 1;
     private const double k_BlockedPause = 30;
+    private const double k_Forgotten = 4;
 
     private double? m_blockedSince;
+    private double m_blockedAt;
     private double m_toldBlockedAt = double.NegativeInfinity;
 
     // The presses that aim the gun. A press that began on the interface isn't one of them, wherever it moves, unless
@@ -217,7 +220,9 @@ public sealed partial class PlayMove
             WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
             return;
         }
-        m_blockedSince ??= Clock.GameTime;
+        if (m_blockedSince is null || Clock.HasPassed(m_blockedAt, k_Forgotten))
+            m_blockedSince = Clock.GameTime;
+        m_blockedAt = Clock.GameTime;
         if (!Clock.HasPassed(m_blockedSince.Value, k_BlockedFor) || !Clock.HasPassed(m_toldBlockedAt, k_BlockedPause))
             return;
         m_toldBlockedAt = Clock.GameTime;
