@@ -22,6 +22,9 @@ public sealed class tutorialMove8 : TutorialMoveBase
     private const float k_reach = 15;
     private const float k_room = 1.5f;
 
+    // A tree that stands nearer to the viewer than the box, by up to about twice this number of metres, would hide it with its crown.
+    private const float k_crown = 2.5f;
+
     // The places that are tried around the wanted one: the number of rings, the metres between them, and the places on each.
     private const int k_rings = 5;
     private const float k_ringWidth = 2;
@@ -93,10 +96,15 @@ public sealed class tutorialMove8 : TutorialMoveBase
     private static bool IsOpen(Vector3 place)
     {
         var middle = place + Vector3.UnitY * k_room;
-        return Probe.IsFree(middle, new Vector3(2 * k_room, k_room, 2 * k_room), Quaternion.Identity, GameLayers.Obstacles)
-            && (Camera.Main is not { } camera
-                || !Probe.Sphere(
+        if (!IsFree(middle, 2 * k_room))
+            return false;
+        return Camera.Main is not { } camera
+            || (IsFree(middle - Vectors.AlongGround(camera.Object.Forward) * k_crown, 2 * k_crown)
+                && !Probe.Sphere(
                     middle, k_room / 2, -camera.Object.Forward, k_reach, GameLayers.Obstacles, out _, triggers: false));
+
+        static bool IsFree(Vector3 at, float width) =>
+            Probe.IsFree(at, new Vector3(width, k_room, width), Quaternion.Identity, GameLayers.Obstacles);
     }
 
     /// <summary>

@@ -63,12 +63,12 @@ internal static class Lessons
         var ammunition = AddStep(canvas, "Ammunition", Icons.Box);
         ammunition.Object.Add(new tutorialMove8
         {
-            m_Arrow = MissionArrow.OfItem,
+            m_Arrow = MissionArrow.OfPlace,
             m_PeakupAmmoBox = PickupTemplates.Ammunition,
         });
         yield return ammunition;
 
-        var hull = AddStep(canvas, "Hull", Icons.Truck);
+        var hull = AddStep(canvas, "Hull", Icons.Crosshair);
         hull.m_AutoNextIn = SecondsToRead;
         hull.Object.Add<tutorialMove10_1>();
         yield return hull;
