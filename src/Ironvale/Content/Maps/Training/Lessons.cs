@@ -68,7 +68,7 @@ internal static class Lessons
         });
         yield return ammunition;
 
-        var hull = AddStep(canvas, "Hull", Icons.Crosshair);
+        var hull = AddStep(canvas, "Hull", Icons.Crosshairs);
         hull.m_AutoNextIn = SecondsToRead;
         hull.Object.Add<tutorialMove10_1>();
         yield return hull;
