@@ -52,6 +52,7 @@ internal static partial class Island
     ];
 
     private static readonly int[] LockedGrounds = [0x55618A, 0x5A6086, 0x9DAFDC, 0x50587E];
+    private static readonly Color FrameLine = Color.FromRgb(0xFFF6DC);
     private static readonly Color Locked = Color.FromRgb(0x5A678C);
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
@@ -92,12 +93,18 @@ internal static partial class Island
     /// <summary>Builds the lights on a piece, or returns null if it has none.</summary>
     public static Mesh? BuildLights(int piece) => IslandThings.Lights(piece, At(Places[piece], Height));
 
-    /// <summary>Builds a frame that covers the piece's own edge and is a little wider.</summary>
+    /// <summary>
+    /// Builds a frame that covers the piece's own edge and is a little wider. A bright line on its inside separates it from ground
+    /// of a similar colour, such as sand.
+    /// </summary>
     public static Mesh BuildFrame(int piece, Color colour)
     {
-        const float more = 0.05f;
+        const float more = 0.1f;
+        const float line = 0.13f;
         var b = new MeshBuilder().Vary(0.03f);
-        AddRim(b, colour, Widened(piece, -Rim - more), Widened(piece, more), Height + more);
+        var inside = Widened(piece, -Rim);
+        AddRim(b, FrameLine, Widened(piece, -Rim - line), inside, Height + more / 2);
+        AddRim(b, colour, inside, Widened(piece, more), Height + more / 2);
         return b.Build("frame");
     }
 

@@ -22,7 +22,7 @@ internal sealed class IslandView : Component
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
     private static readonly Color Next = Color.FromRgb(0xFFCB6B);
     private static readonly Color Later = Color.FromRgb(0x7484AC);
-    private static readonly Color Chosen = Color.FromRgb(0xFF981F);
+    private static readonly Color Chosen = Color.FromRgb(0xFF8A0A);
 
     private static readonly Color Unreached = Color.FromRgb(0x6C7896);
 
