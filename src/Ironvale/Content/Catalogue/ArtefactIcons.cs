@@ -30,14 +30,11 @@ public static class ArtefactIcons
             .Disc(new(0.42f, 0.08f), 0.05f, Gold)
             .Disc(new(0.58f, 0.08f), 0.05f, Gold)),
         [ArtefactType.TurretMissile] = Icon("rocket launcher", static painter =>
-            Tubes(Stand(painter).Box(new Rect(0.14f, 0.16f, 0.72f, 0.52f), Steel, 0.07f), [0.28f, 0.5f, 0.72f], 0.085f)),
-        [ArtefactType.TurretMissile2] = Icon("twin launcher", static painter => Tubes(
-            Stand(painter)
-                .Box(new Rect(0.1f, 0.1f, 0.32f, 0.6f), Steel, 0.07f)
-                .Box(new Rect(0.58f, 0.1f, 0.32f, 0.6f), Steel, 0.07f)
-                .Disc(new(0.5f, 0.4f), 0.08f, Gold),
-            [0.26f, 0.74f],
-            0.11f)),
+            Rockets(painter, [0.26f, 0.5f, 0.74f], 0.09f).Box(new Rect(0.12f, 0.56f, 0.76f, 0.17f), Steel, 0.04f)),
+        [ArtefactType.TurretMissile2] = Icon("twin launcher", static painter =>
+            Rockets(painter, [0.14f, 0.34f, 0.66f, 0.86f], 0.085f)
+                .Box(new Rect(0.03f, 0.56f, 0.42f, 0.17f), Gold, 0.04f)
+                .Box(new Rect(0.55f, 0.56f, 0.42f, 0.17f), Gold, 0.04f)),
         [ArtefactType.droneInitial] = Icon("scout drone", static painter => Rotors(painter, 0.17f, Steel)),
         [ArtefactType.Drone] = Icon("drone", static painter => Rotors(painter, 0.2f, Gold)),
         [ArtefactType.droneFast] = Icon("fast drone", static painter => Rotors(painter, 0.17f, Red)
@@ -95,17 +92,15 @@ public static class ArtefactIcons
             .Disc(new(0.5f, 0.5f), 0.15f, Steel.WithAlpha(0.5f)).Disc(new(0.5f, 0.5f), 0.1f, lamp);
     }
 
-    private static Painter Stand(Painter painter) => painter
-        .Line(new(0.5f, 0.6f), new(0.24f, 0.94f), 0.07f, DarkSteel)
-        .Line(new(0.5f, 0.6f), new(0.76f, 0.94f), 0.07f, DarkSteel);
-
-    // Draws tubes in two rows.
-    private static Painter Tubes(Painter painter, float[] columns, float radius)
+    // Draws upright rockets in front of the legs of their launcher.
+    private static Painter Rockets(Painter painter, float[] columns, float radius)
     {
+        painter.Line(new(0.5f, 0.6f), new(0.2f, 0.95f), 0.08f, DarkSteel).Line(new(0.5f, 0.6f), new(0.8f, 0.95f), 0.08f, DarkSteel);
         foreach (var x in columns)
         {
-            foreach (var y in (float[])[0.29f, 0.54f])
-                painter.Disc(new Vector2(x, y), radius, DarkSteel).Disc(new Vector2(x, y), radius * 0.62f, Red);
+            painter
+                .Box(new Rect(x - radius, 0.3f, radius * 2, 0.5f), Color.White, 0.02f)
+                .Polygon(Red, new(x - radius, 0.31f), new(x, 0.04f), new(x + radius, 0.31f));
         }
         return painter;
     }

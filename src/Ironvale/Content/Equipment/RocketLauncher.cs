@@ -15,36 +15,27 @@ public static class RocketLauncher
     private const float Elevation = 24;
     private const float Hinge = 1.28f;
 
-    /// <summary>One box with six tubes.</summary>
+    // How far in front of the hinge the tubes end.
+    private const float Mouth = 0.62f;
+
+    /// <summary>Six tubes in one rack.</summary>
     public static readonly Template Model = MakeModel("TurretMissileModel", Projectiles.SmallTrackMissile, static (b, isWhole) =>
     {
-        b.Painted().Box(new(0, 0, -0.05f), new(1.36f, 0.98f, 1.5f), 0.07f);
-        b.Painted(0xFFFFFF).Box(new(0, 0.5f, -0.05f), new(1.1f, 0.06f, 1.3f), 0.02f);
-        b.Plain(0xF4EEE0).Box(new(0, 0.06f, 0.2f), new(1.4f, 0.9f, 0.2f), 0.02f);
-        b.Plain(Soot).Box(new(0, 0, 0.7f), new(1.2f, 0.82f, 0.05f), 0.01f);
-        if (isWhole)
-            b.Painted(0xDDDDDD).Box(new(0, 0.56f, -0.4f), new(0.5f, 0.1f, 0.36f), 0.03f);
         foreach (var post in Six)
-            b.Plain(DarkSteel).Cylinder(post with { Z = 0.66f }, post with { Z = 0.78f }, 0.17f, sides: 8);
+            AddTube(b, post, 0.18f, 1.36f, isWhole);
+        b.Painted().Box(new(0, 0, -0.25f), new(1.34f, 0.94f, 0.42f), 0.06f);
     }, Six);
 
-    /// <summary>Two boxes with two heavy missiles each, and a sensor between them.</summary>
+    /// <summary>Two racks with two heavy missiles each.</summary>
     public static readonly Template TwinModel = MakeModel(
         "TurretMissile2Model",
         Projectiles.MidleTrackMissile,
         static (b, isWhole) =>
         {
-            b.BothSides(static side =>
-            {
-                side.Painted().Box(new(0.62f, 0.02f, -0.08f), new(0.62f, 1.1f, 1.75f), 0.07f);
-                side.Plain(0xF4EEE0).Box(new(0.62f, 0.02f, 0.3f), new(0.66f, 1.13f, 0.2f), 0.02f);
-                side.Plain(Soot).Box(new(0.62f, 0.02f, 0.79f), new(0.5f, 0.98f, 0.05f), 0.01f);
-            });
             foreach (var post in Four)
-                b.Plain(DarkSteel).Cylinder(post with { Z = 0.76f }, post with { Z = 0.88f }, 0.21f, sides: 8);
-            b.Painted(0xDDDDDD).Box(new(0, 0.1f, 0), new(0.7f, 0.5f, 0.7f), 0.06f);
-            b.Plain(DarkSteel).Cylinder(new(0, 0.14f, 0.3f), new(0, 0.14f, 0.48f), 0.19f, sides: 10);
-            b.Plain(isWhole ? 0xE0523C : Soot).Cylinder(new(0, 0.14f, 0.46f), new(0, 0.14f, 0.52f), 0.13f, sides: 10);
+                AddTube(b, post, 0.2f, 1.7f, isWhole);
+            b.BothSides(static side => side.Painted().Box(new(0.54f, 0, -0.3f), new(0.94f, 0.54f, 0.46f), 0.06f));
+            b.Plain(DarkSteel).Box(new(0, -0.1f, -0.3f), new(0.3f, 0.24f, 0.5f), 0.03f);
         },
         Four);
 
@@ -57,7 +48,7 @@ public static class RocketLauncher
         [.. Enumerable.Range(0, 6).Select(static i => new Vector3((i % 3 - 1) * 0.41f, i / 3 * 0.42f - 0.21f, 0.5f))];
 
     private static IReadOnlyList<Vector3> Four =>
-        [.. Enumerable.Range(0, 4).Select(static i => new Vector3(i % 2 * 1.24f - 0.62f, i / 2 * 0.5f - 0.23f, 0.5f))];
+        [.. Enumerable.Range(0, 4).Select(static i => new Vector3((i % 2 * 2 - 1) * (i < 2 ? 0.32f : 0.76f), 0, 0.5f))];
 
     private static Template Make(ArtefactType kind, Template model, float health) => new(kind.ToString(), launcher =>
     {
@@ -85,6 +76,20 @@ public static class RocketLauncher
                 return mount;
             })];
         });
+
+    /// <summary>
+    /// Adds a tube with the tip of a missile in it. The tip is larger than that of the real missile, so that players recognise
+    /// the launcher from above.
+    /// </summary>
+    private static void AddTube(MeshBuilder b, Vector3 post, float radius, float length, bool isWhole)
+    {
+        var mouth = post with { Z = Mouth };
+        b.Plain(0xF4EEE0).Cylinder(post with { Z = Mouth - length }, mouth, radius, sides: 10);
+        b.Plain(Soot).Cylinder(mouth, post with { Z = Mouth + 0.04f }, radius * 1.08f, sides: 10);
+        if (isWhole)
+            b.Plain(0xE0402C).Turned(
+                mouth, mouth + Vector3.UnitZ, 8, new(0, radius * 0.85f), new(0.2f, radius * 0.8f), new(0.6f, 0));
+    }
 
     private static void Foot(MeshBuilder b, bool isWhole)
     {
