@@ -30,17 +30,18 @@ public sealed class ObjectiveUI : Component
 
     /// <param name="objective">The objective to show.</param>
     /// <param name="useSummary">Whether to show the short text instead of the full one.</param>
-    /// <param name="isLost">
-    /// Whether the level was lost. A star that the player already has then gets a text which says that it was won earlier.
+    /// <param name="isMissed">
+    /// Whether the play that has just ended didn't earn the star. If the player already has the star, the text then says that it
+    /// was earned earlier.
     /// </param>
     /// <param name="goal">A text to show instead of the objective's own one.</param>
-    public void Setup(Objective objective, bool useSummary, bool isLost = false, string? goal = null)
+    public void Setup(Objective objective, bool useSummary, bool isMissed = false, string? goal = null)
     {
         var text = goal ?? (useSummary ? objective.objectiveSummary : objective.objectiveDescription);
         var isOwned = objective.lockState == LockState.PreviouslyUnlocked;
-        m_SummaryText?.Text = isOwned && isLost ? Strings.GetValue("LevelEndPlayer.earlier", text) : text;
+        m_SummaryText?.Text = isOwned && isMissed ? Strings.GetValue("LevelEndPlayer.earlier", text) : text;
         Paint(isOwned);
-        if (isLost)
+        if (isMissed)
             Paint(m_LargeImage, isAchieved: false, s_missing);
     }
 

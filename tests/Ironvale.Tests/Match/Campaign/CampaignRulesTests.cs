@@ -85,6 +85,23 @@ public class CampaignRulesTests : MadeUpLevel
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_won_level_marks_the_stars_that_only_an_earlier_play_earned()
+    {
+        Saved().AddRange([true, true, true]);
+        Play(
+            lives: 1, static level => level.Add<GetToLocation>(), static level => level.Add<NoPowerUp>(),
+            static level => level.Add<DontDie>());
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, Own.m_Health!.NetId);
+        Enter(important: false);
+        var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
+        StepUntil(() => panel.Active);
+        var end = panel.Require<UILevelEndPanel>();
+        Assert.Equal(
+            [false, true, false],
+            end.m_stars.Prepend(end.m_mainStar).Select(static star => star.m_SummaryText!.Text.EndsWith("(earned earlier)")));
+    }
+
     /// <summary>The booster's share of each earned amount is rounded separately.</summary>
     [Fact]
     public void With_a_booster_a_won_level_shows_exactly_the_coins_that_arrive()

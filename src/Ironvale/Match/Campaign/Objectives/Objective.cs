@@ -22,6 +22,11 @@ public abstract partial class Objective : Component
 
     public LockState lockState { get; private set; }
 
+    /// <summary>
+    /// Whether the objective is achieved in this play, also if it was already achieved in an earlier one.
+    /// </summary>
+    public bool IsMet { get; private set; }
+
     /// <summary>The task in the player's language.</summary>
     public abstract string objectiveDescription { get; }
 
@@ -56,9 +61,17 @@ public abstract partial class Objective : Component
 
     protected virtual void DestroyNpc(Npc npc) { }
 
-    protected void TrySetLocked() => TrySetLockState(LockState.Locked, LockState.PreviouslyUnlocked);
+    protected void TrySetLocked()
+    {
+        IsMet = false;
+        TrySetLockState(LockState.Locked, LockState.PreviouslyUnlocked);
+    }
 
-    protected void TrySetNewlyUnlocked() => TrySetLockState(LockState.NewlyUnlocked, LockState.PreviouslyUnlocked);
+    protected void TrySetNewlyUnlocked()
+    {
+        IsMet = true;
+        TrySetLockState(LockState.NewlyUnlocked, LockState.PreviouslyUnlocked);
+    }
 
     protected void TrySetLockState(LockState newState, LockState blockingState)
     {

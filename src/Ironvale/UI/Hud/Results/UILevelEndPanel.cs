@@ -207,7 +207,7 @@ public sealed partial class UILevelEndPanel : Component
         LockState? paid = m_hasWinner ? LockState.NewlyUnlocked : null;
         if (m_objectives.Count > 0)
         {
-            m_mainStar.Setup(m_objectives[0], useSummary: false, isLost: !m_hasWinner, GameSettings.Instance?.map?.goal);
+            m_mainStar.Setup(m_objectives[0], useSummary: false, IsMissed(m_objectives[0]), GameSettings.Instance?.map?.goal);
             m_mainStar.ShowCoins(m_objectives[0], paid);
         }
         for (var i = 0; i < m_stars.Length; i++)
@@ -215,10 +215,12 @@ public sealed partial class UILevelEndPanel : Component
             m_stars[i].Object.Active = i + 1 < m_objectives.Count;
             if (i + 1 >= m_objectives.Count)
                 continue;
-            m_stars[i].Setup(m_objectives[i + 1], useSummary: true, isLost: !m_hasWinner);
+            m_stars[i].Setup(m_objectives[i + 1], useSummary: true, IsMissed(m_objectives[i + 1]));
             m_stars[i].ShowCoins(m_objectives[i + 1], paid);
         }
     }
+
+    private bool IsMissed(Objective star) => !m_hasWinner || !star.IsMet;
 
     /// <summary>
     /// Finds the rewards of the newly won objectives. Each pays once, and the level pays when its last star is won.
