@@ -8,10 +8,11 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage;
 
 /// <summary>Shows a vehicle's wear and the time until it has recovered, and sells its repair.</summary>
+/// <param name="name">The name of the slider, which says what wear does to a worn vehicle.</param>
 /// <param name="wear">The slider for the durability, from 0 to 100.</param>
 /// <param name="timeLeft">The text for the time until the vehicle has recovered.</param>
 /// <param name="repair">The button that sells the repair.</param>
-internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
+internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Button repair)
 {
     /// <summary>Whether the vehicle is too worn to go into a match.</summary>
     public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
@@ -72,6 +73,7 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     {
         wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
+        name.Phrase = Phrase.Of(isWorn ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
         // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);

@@ -87,6 +87,7 @@ internal static class GaragePanel
         garage.m_about.Wrap = true;
         var wear = WearBar.Add(top);
         garage.m_wear = top.Object.Find("Wear")!;
+        garage.m_tx_wear = wear.Name;
         garage.m_SliderDurability = wear.Durability;
         garage.m_tx_RepairTime = wear.Time;
         garage.m_bb_repair = wear.Repair;

@@ -39,6 +39,9 @@ public sealed partial class UIPlayNetworkNewGame
 
     public UIDatasheet m_UIDatasheet { get; set; } = null!;
 
+    /// <summary>The name of the slider for the durability.</summary>
+    public Label m_tx_wear { get; set; } = null!;
+
     /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider m_SliderDurability { get; set; } = null!;
 
