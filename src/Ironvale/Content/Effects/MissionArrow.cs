@@ -39,7 +39,7 @@ public static class MissionArrow
     {
         mark.Add<MissionMark>();
         var front = new SceneObject("Front", mark);
-        front.Add(new BeforeScenery { FacesViewer = true });
+        front.Add<BeforeScenery>();
         var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, height, 0) };
         arrow.Add(new MeshRenderer
         {

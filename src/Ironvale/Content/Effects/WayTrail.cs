@@ -27,9 +27,11 @@ internal sealed class WayTrail : Component
         .Facet(new(0, 0.05f, 0.67f), new(0, 0.05f, 0.18f), new(-0.72f, 0.05f, -0.52f), new(-0.72f, 0.05f, -0.13f))
         .Build("way on the ground");
 
+    private static readonly Material Shining = new("way on the ground", Surface.Transparent) { Emission = 0.75f };
+
     private readonly List<SceneObject> marks = [];
 
-    /// <summary>The large arrow, which points along the same way.</summary>
+    /// <summary>Knows the way.</summary>
     public ArrowGo Arrow { get; set; } = null!;
 
     protected override void OnCreated()
@@ -37,7 +39,7 @@ internal sealed class WayTrail : Component
         for (var i = 0; i < Count; i++)
         {
             var mark = new SceneObject("Mark");
-            mark.Add(new MeshRenderer { Mesh = Look, Material = WayArrow.Shining, CastsShadow = false });
+            mark.Add(new MeshRenderer { Mesh = Look, Material = Shining, CastsShadow = false });
             marks.Add(mark);
         }
     }

@@ -263,7 +263,7 @@ public abstract class BattleMap : Scene
             scenery.Add<FallenScenery>();
         }
         if (IsLevel)
-            WayArrow.Place(camera);
+            WayGuide.Place(camera);
     }
 
     /// <summary>

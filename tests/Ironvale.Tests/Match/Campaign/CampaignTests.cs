@@ -295,7 +295,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void A_player_who_drives_away_from_all_targets_reads_the_way_once()
     {
-        const string word = "The fight is the other way. Follow the arrow.";
+        const string word = "The fight is the other way. Follow the arrows.";
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(10);
         Assert.Null(Scenes.FindFirst<ArrowGo>());

@@ -161,6 +161,39 @@ public class WayTests : MatchTest
         }
     }
 
+    /// <summary>The player drives to and fro, and the next goal changes.</summary>
+    [Theory]
+    [InlineData("THE_WORKS")]
+    [InlineData("THIN_ICE")]
+    public void The_arrows_never_lead_to_a_place_and_back_from_it(string level)
+    {
+        StartLevel(level, seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(3);
+        var random = new Random(1);
+        for (var leg = 0; leg < 60; leg++)
+        {
+            var (x, z) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            for (var i = 0; i < 12; i++)
+            {
+                var wanted = Own.m_Instance.Position + new Vector3(x, 0, z) * 1.2f;
+                if (!WayGround.Mesh.FindNearest(wanted, 1.5f, out var place, WayGround.Girth))
+                    break;
+                Own.m_Instance.Position = place;
+                GameLoop.StepFor(0.31);
+                var way = MissionMark.Nearest!.Approach;
+                for (var metres = 4f; metres < way.Length - 4; metres++)
+                {
+                    var (before, here, after) = (way.Ahead(metres - 3), way.Ahead(metres), way.Ahead(metres + 3));
+                    Assert.True(
+                        Vector3.Dot(here - before, after - here) > -3
+                            || WayGround.Mesh.IsBlocked(before, after, WayGround.Girth),
+                        $"from {place} at {here}");
+                }
+            }
+        }
+    }
+
     [Fact]
     public void No_arrows_lead_away_from_a_lorry_that_is_near_and_in_sight()
     {
@@ -254,52 +287,6 @@ public class WayTests : MatchTest
         GameLoop.StepFor(0.5);
         Assert.NotNull(Scenes.FindFirst<ArrowGo>());
         Assert.InRange(Vector3.Distance(MissionMark.Nearest!.Position, inside), 0, 18);
-    }
-
-    [Fact]
-    public void The_large_arrow_never_covers_the_players_tank()
-    {
-        StartLevel("HARVEST_ROAD", seed: 1);
-        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
-        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null);
-        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is null, 20);
-        // The camera follows the player far away from where the arrow was last.
-        Own.m_Instance.Position += new Vector3(-25, 0, 25);
-        GameLoop.StepFor(3);
-        Stages.ForEach(static one => one.Object.Active = false);
-        Stages[^1].Object.Active = true;
-        var camera = Camera.Main!;
-        for (var frame = 0; frame < 30; frame++)
-        {
-            // The arrow's usual place.
-            var middle = Scenes.FindFirst<CameraControl>()!.Position with { Y = 9 };
-            var place = camera.WorldToScreen(middle);
-            Put(Own, new Vector2(place.X, place.Y));
-            GameLoop.Step();
-            if (Scenes.FindFirst<ArrowGo>() is not { } arrow)
-                continue;
-            var away = camera.WorldToScreen(arrow.Position) - camera.WorldToScreen(Own.m_Instance.Position);
-            var metres = new Vector2(away.X, away.Y).Length() * 2 * camera.HalfHeight / camera.PixelHeight;
-            Assert.True(metres > 4, $"The arrow is {metres} metres from the tank in frame {frame}.");
-        }
-        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
-    }
-
-    [Fact]
-    public void The_large_arrow_disappears_when_an_enemy_is_below_it()
-    {
-        StartLevel("HARVEST_ROAD", seed: 1);
-        new SceneObject("Peace").Add<Peace>();
-        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null);
-        var arrow = Scenes.FindFirst<ArrowGo>()!;
-        Assert.NotNull(arrow.Object.GetInTree<MeshRenderer>());
-        var enemy = Scenes.FindAll<Soldier>()[0];
-        var place = Camera.Main!.WorldToScreen(arrow.Position);
-        var below = Camera.Main.ScreenToRay(new Vector2(place.X, place.Y));
-        enemy.Position = below.At((Own.m_Instance.Position.Y - below.Origin.Y) / below.Direction.Y);
-        GameLoop.Step();
-        Assert.Null(arrow.Object.GetInTree<MeshRenderer>());
-        Assert.NotNull(Scenes.FindFirst<WayTrail>());
     }
 
     [Fact]

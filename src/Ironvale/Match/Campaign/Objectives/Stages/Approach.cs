@@ -20,9 +20,16 @@ public sealed class Approach
     private const float k_Longer = 0.15f;
     private const float k_Saving = 6;
 
+    // The former way is also given up if a tank can drive straight from this many metres before its corner to as many behind it.
+    // It would only be a detour to nothing.
+    private const float k_Shortcut = 4;
+
     // The former way is given up, such as because of a new wall or mine, if there is no free ground within this many metres of
     // its corner.
     private const float k_Free = 0.5f;
+
+    // The former way is also given up if the tank has driven this many metres against it since the last search.
+    private const float k_Against = 0.5f;
 
     // A tank that is this many metres from where it was at the last search has returned after its destruction.
     private const float k_Leap = 8;
@@ -59,14 +66,21 @@ public sealed class Approach
         m_FoundAt = Clock.GameTime;
         m_Corners = Find(start, place);
         Length = LengthOf(m_Corners);
-        if (former.Count == 0 || Vector3.Distance(former[0], start) > k_Leap || FindOtherSide(former, place) is not { } corner)
+        if (former.Count == 0 || Vector3.Distance(former[0], start) > k_Leap || IsAgainst(former, start - former[0])
+            || FindOtherSide(former, place) is not { } corner)
             return;
-        List<Vector3> onwards = [.. Find(start, corner), .. Find(corner, place).Skip(1)];
-        if (LengthOf(onwards) > Length * (1 + k_Longer) + k_Saving)
+        var toCorner = Find(start, corner);
+        List<Vector3> onwards = [.. toCorner, .. Find(corner, place).Skip(1)];
+        var turn = LengthOf(toCorner);
+        if (LengthOf(onwards) > Length * (1 + k_Longer) + k_Saving || !WayGround.Mesh.IsBlocked(
+            PointOn(onwards, turn - k_Shortcut), PointOn(onwards, turn + k_Shortcut), WayGround.Girth))
             return;
         m_Corners = onwards;
         Length = LengthOf(onwards);
     }
+
+    private static bool IsAgainst(List<Vector3> way, Vector3 driven) =>
+        PointOn(way, Start) - way[0] is var ahead && Vector3.Dot(driven, ahead) < -k_Against * ahead.Length();
 
     /// <summary>
     /// Returns the corner of the former way that is farthest from the present one; null if both are on the same side of
@@ -105,16 +119,19 @@ public sealed class Approach
     }
 
     /// <summary>Returns the point of the way that is a number of metres ahead, or its end if the way is shorter.</summary>
-    public Vector3 Ahead(float metres)
+    public Vector3 Ahead(float metres) => PointOn(m_Corners, metres);
+
+    private static Vector3 PointOn(List<Vector3> way, float metres)
     {
-        for (var i = 1; i < m_Corners.Count; i++)
+        metres = MathF.Max(metres, 0);
+        for (var i = 1; i < way.Count; i++)
         {
-            var part = Vector3.Distance(m_Corners[i - 1], m_Corners[i]);
+            var part = Vector3.Distance(way[i - 1], way[i]);
             if (part > metres)
-                return Vector3.Lerp(m_Corners[i - 1], m_Corners[i], metres / part);
+                return Vector3.Lerp(way[i - 1], way[i], metres / part);
             metres -= part;
         }
-        return m_Corners.Count > 0 ? m_Corners[^1] : default;
+        return way.Count > 0 ? way[^1] : default;
     }
 
     // If mines or items close the only way, the way leads past them.

@@ -5,8 +5,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// An arrow in the middle of the screen that points along the way to the nearest target or place of the mission. If there is
-/// none, it points to the current stage of the level. It plays a sound from time to time.
+/// Points from the middle of the screen along the way to the nearest target or place of the mission. If there is none, it points
+/// to the current stage of the level. It plays a sound from time to time. What the player sees are the arrows along this way.
 /// </summary>
 public sealed class ArrowGo : Component
 {
@@ -43,8 +43,7 @@ public sealed class ArrowGo : Component
             Object.Active = false;
     }
 
-    /// <summary>Moves the arrow to the middle of the picture and turns it to the way.</summary>
-    public void Follow()
+    protected override void OnLateFrame()
     {
         if (m_CameraControl.IsAlive())
             Position = m_CameraControl.Position with { Y = Position.Y };
@@ -53,8 +52,6 @@ public sealed class ArrowGo : Component
         if (direction != Vector3.Zero)
             Rotation = Rotations.Look(direction);
     }
-
-    protected override void OnLateFrame() => Follow();
 
     private IEnumerator<Wait?> PlaySound()
     {
