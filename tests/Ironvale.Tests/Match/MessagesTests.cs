@@ -36,8 +36,48 @@ public class MessagesTests : MatchTest
         GameLoop.StepFor(0.3);
         Assert.InRange(plate.Require<UiGroup>().Alpha, 0, 0.2f);
         tank.m_Instance.Position = home;
-        GameLoop.StepFor(0.3);
+        GameLoop.StepFor(0.7);
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_score_and_the_button_for_equipment_fade_over_enemies_but_not_over_friends(bool isScore)
+    {
+        StartMatch("TeamDeathmatch");
+        var hud = HUDPanel.Instance!;
+        var plate = isScore ? hud.m_PanelScore : hud.m_im_SecondaryWeapon.Object.Parent!.Require<UiRect>();
+        var group = plate.Object.Require<UiGroup>();
+        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            tank.m_Instance.Require<Body>().IsKinematic = true;
+            Put(tank, new Vector2(0.5f, 0.4f) * new Vector2(Window.Width, Window.Height));
+        }
+        var enemy = Bots.First(static bot => GameManager.AreOpponents(Own.m_Instance, bot.m_Instance));
+        Put(Bots.First(static bot => !GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), plate.ScreenArea.Centre);
+        GameLoop.StepFor(3);
+        Assert.Equal(1, group.Alpha);
+        Put(enemy, plate.ScreenArea.Centre);
+        GameLoop.StepFor(0.3);
+        Assert.InRange(group.Alpha, 0, 0.2f);
+        // An enemy that moves to and fro doesn't make it flicker.
+        for (var turn = 0; turn < 8; turn++)
+        {
+            Put(enemy, plate.ScreenArea.Centre - new Vector2(turn % 2 * 400, 0));
+            GameLoop.StepFor(0.2);
+            Assert.InRange(group.Alpha, 0, 0.2f);
+        }
+        Put(enemy, plate.ScreenArea.Centre);
+        if (!isScore)
+            return;
+        // A new point can be read for a moment.
+        Kill(Bots.Last(bot => bot != enemy && GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), Own);
+        GameLoop.StepFor(1);
+        Assert.Equal(1, group.Alpha);
+        GameLoop.StepFor(2);
+        Assert.InRange(group.Alpha, 0, 0.2f);
     }
 
     [Theory]

@@ -114,7 +114,7 @@ internal static class HudPanel
         plate.Rect.At(Align.TopLeft, Edge, Edge, 200, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        plate.Object.Add(new FadesOverTank { m_OverOthers = true, m_WaitsForOpening = true });
+        plate.Object.Add(new FadesOverTank { m_WaitsForOpening = true });
         hud.m_im_patent = plate.Rect.AddImage("Rank");
         hud.m_im_patent.KeepsAspect = true;
         hud.m_im_patent.TakesPointer = false;
@@ -143,7 +143,7 @@ internal static class HudPanel
         hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Edge, 360, RowHeight * 2 + 6);
         hud.m_PanelScore.AddColumn("Places", 6);
         hud.m_PanelScore.Object.Add<UiGroup>();
-        hud.m_PanelScore.Object.Add(new FadesOverTank { m_OverOthers = true });
+        hud.m_PanelScore.Object.Add<FadesOverTank>();
         hud.m_notificationPrefab = Row;
     }
 

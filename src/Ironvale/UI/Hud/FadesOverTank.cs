@@ -2,41 +2,48 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Makes its object almost transparent while it covers the tank of this device's player or a target that drives away. Over signs
-/// that lead the player and over other vehicles, only the object's background becomes transparent, so that its texts stay
+/// Makes its object with its texts almost transparent while it covers the tank of this device's player, an enemy or a target that
+/// drives away. Over signs that lead the player, only the object's background becomes transparent, so that its texts stay
 /// readable.
 /// </summary>
 public sealed class FadesOverTank : Component
 {
-    private const float k_faint = 0.15f;
+    private const float k_faint = 0.08f;
     private const float k_clearBackground = 0.12f;
     private const float k_fadeSeconds = 0.2f;
+
+    // The seconds for which a change can be read even over an enemy.
+    private const double k_newsSeconds = 2;
+
+    // The seconds for which the object stays transparent when nothing is behind it any more. Otherwise it would flicker over an
+    // enemy at its edge.
+    private const double k_staySeconds = 0.4;
 
     // The metres around the tank's middle that must stay visible, with its health bar and name above.
     private const float k_room = 4.5f;
 
-    // The corresponding distance for other tanks and for targets that drive away. It is smaller, so that the object doesn't fade
-    // too often.
+    // The corresponding distance for other vehicles and for soldiers. It is smaller, so that the object doesn't fade too often.
     private const float k_othersRoom = 3.4f;
+    private const float k_soldiersRoom = 1.2f;
 
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
     private Panel? m_background;
-
-    /// <summary>
-    /// Whether the object with its texts also fades over all other vehicles, so that their names stay readable, and over the
-    /// points that appear for a kill.
-    /// </summary>
-    public bool m_OverOthers { get; set; }
+    private double m_coveredAt = double.NegativeInfinity;
+    private double m_changedAt = double.NegativeInfinity;
 
     /// <summary>Whether the object is invisible while the camera shows another place at the opening of a level.</summary>
     public bool m_WaitsForOpening { get; set; }
+
+    /// <summary>Lets the player read what has just changed on the object, even if an enemy is behind it.</summary>
+    public void ShowChange() => m_changedAt = Clock.GameTime;
 
     protected override void OnCreated()
     {
@@ -55,15 +62,32 @@ public sealed class FadesOverTank : Component
             return;
         }
         var area = m_rect.ScreenArea;
-        var isInTheWay = IsTankIn(area, m_OverOthers) || (m_OverOthers && FloatingSign.IsKillIn(area)) || IsLorryIn(area);
-        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, isInTheWay ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+        if (IsInTheWay(area))
+            m_coveredAt = Clock.GameTime;
+        var alpha = Clock.HasPassed(m_coveredAt, k_staySeconds) ? 1 : k_faint;
+        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, alpha, Clock.FrameTime / k_fadeSeconds);
         if (m_background is null)
             return;
-        var clarity = LeadingSign.IsIn(area) || IsTankIn(area, orOther: true) || FloatingSign.IsKillIn(area)
-            ? k_clearBackground
-            : 1;
+        var clarity = LeadingSign.IsIn(area) ? k_clearBackground : 1;
         m_background.Color = m_background.Color.WithAlpha(
             Numbers.MoveTowards(m_background.Color.A, clarity, Clock.FrameTime / k_fadeSeconds));
+    }
+
+    private bool IsInTheWay(Rect area) => IsTankIn(area, orOther: false)
+        || (Clock.HasPassed(m_changedAt, k_newsSeconds) && (IsEnemyIn(area) || IsLorryIn(area) || FloatingSign.IsKillIn(area)));
+
+    /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>
+    private static bool IsEnemyIn(Rect area)
+    {
+        if (GameManager.OwnTank is not { } own)
+            return false;
+        foreach (var unit in GameManager.s_EntityInPlay)
+        {
+            if (IsIn(area, unit.Position, unit.Get<Soldier>() is null ? k_othersRoom : k_soldiersRoom)
+                && unit.Get<HealthCustom>()?.IsDeath() == false && GameManager.AreOpponents(own.m_Instance, unit))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Whether a lorry or another target of the level that drives away is in an area of the screen.</summary>

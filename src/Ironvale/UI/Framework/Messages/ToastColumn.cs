@@ -217,8 +217,6 @@ internal sealed class ToastColumn(UiRect start, Template row)
     {
         var row = link.notification!.Object;
         row.Require<RowLayout>().Align = IsAside ? Align.Left : Align.Centre;
-        // Only messages at the side are shown during a match, where they must not hide the names of tanks.
-        row.GetInTree<FadesOverTank>()?.m_OverOthers = IsAside;
     }
 
     private InGameNotificationLink MakeLink()
