@@ -55,7 +55,7 @@ public sealed class TutorialManager : Component
             Current.Object.Active = true;
     }
 
-    /// <summary>Skips steps that the player doesn't need.</summary>
+    /// <summary>Skips steps that the player doesn't need, or goes back to one that the player has to do again.</summary>
     public void MoveBy(int pCount)
     {
         Current.Object.Active = false;

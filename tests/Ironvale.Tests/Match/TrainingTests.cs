@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Scenery;
@@ -216,6 +217,38 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
+    public void A_mine_that_hits_the_enemy_ends_the_lesson_and_one_that_hits_nothing_must_be_replaced()
+    {
+        Start();
+        Lessons.MoveBy(2);
+        var enemy = GameManager.s_Tanks[1];
+        Own.m_Instance.SetPose(new Vector3(0, 0.5f, 10), Rotations.FromEuler(0, 90, 0));
+        Lessons.MoveBy(1);
+        LayMineAndLeave();
+        var mine = Scenes.FindFirst<MineActivation>()!;
+        mine.m_Explosion.ApplyHit(null, MaterialEfect.defaultMat);
+        StepUntil(static () => Shown?.Name == "Mine", 1);
+        Assert.Empty(MissionMark.s_List);
+
+        LayMineAndLeave();
+        enemy.m_Instance.Position = MineActivation.s_List.Find(static one => !one.m_Explosion.exploded)!.Position;
+        StepUntil(static () => Task == "Well done!", 2);
+        Assert.Empty(MissionMark.s_List);
+        StepUntil(static () => Shown?.Name == "Ammunition", 3);
+
+        void LayMineAndLeave()
+        {
+            GameLoop.StepFor(0.5);
+            InputFeed.Press(Key.B);
+            GameLoop.StepFor(0.1);
+            InputFeed.Release(Key.B);
+            StepUntil(static () => Shown?.Name == "OverMine", 3);
+            Own.m_Instance.Position += Own.m_Instance.Forward * 12;
+            StepUntil(static () => Task == "Drive over your mine", 2);
+        }
+    }
+
+    [Fact]
     public void A_target_board_falls_when_it_is_hit_also_if_the_barrel_touches_it()
     {
         Start();
@@ -327,6 +360,22 @@ public class TrainingTests : MatchTest
         Assert.Equal(0, Weapons.GetItensCount());
         StepUntil(static () => Weapons.GetItensCount() == 1, 5);
         Assert.Equal("Gun", Shown.Name);
+    }
+
+    [Fact]
+    public void A_player_who_has_already_destroyed_the_enemy_only_has_to_set_up_the_gun()
+    {
+        Start();
+        Lessons.MoveBy(2);
+        while (Shown!.Name != "Gun")
+            Lessons.Next();
+        Kill(GameManager.s_Tanks[1], Own);
+        GameLoop.StepFor(3);
+        Assert.Equal(("Gun", "Set up the gun stand"), (Shown?.Name, Task));
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.B);
+        StepUntil(static () => Lessons.IsEnd, 4);
     }
 
     [Fact]

@@ -29,8 +29,6 @@ public sealed class BeatEnemy : TutorialMoveBase
         }
         health.ScaleHealthTo(k_health);
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
-        // Turns the gun forward again, because the player has turned the turret in an earlier step of the tutorial.
-        Own?.m_LandVehicle?.m_TurnToZero = true;
         NextWhen(IsBeaten, k_delay);
 
         bool IsBeaten()

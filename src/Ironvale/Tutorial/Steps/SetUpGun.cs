@@ -6,7 +6,7 @@ namespace Ironvale.Tutorial;
 
 /// <summary>
 /// Asks the player to place a gun that fires by itself. The step ends when the gun has hit the enemy, also if the player placed
-/// it before the step.
+/// it before the step. If the enemy is destroyed, it is enough to place the gun.
 /// </summary>
 public sealed class SetUpGun : TutorialMoveBase
 {
@@ -18,38 +18,32 @@ public sealed class SetUpGun : TutorialMoveBase
     private const double k_refillDelay = 8;
 
     private Health? m_enemy;
+    private bool m_hasHit;
 
     public TouchPointer m_Button { get; set; } = null!;
 
     protected override void OnEnabled()
     {
-        if (Enemy is not { IsAlive: true, m_Health: { } enemy })
-        {
-            tutorialManager.Next();
-            return;
-        }
         m_Button.ShowSecondaryWeapon();
         // The tank already has the gun, because the lesson before needs it too.
-        Own?.m_PlayMove?.secondaryWeapon?.SelectSecondaryWeapon(ArtefactType.MgStand);
+        var weapons = Own?.m_PlayMove?.secondaryWeapon;
+        weapons?.SelectSecondaryWeapon(ArtefactType.MgStand);
         KeepStocked(ArtefactType.MgStand, k_refillDelay);
-        m_enemy = enemy;
-        m_enemy.onTakeDamage += OnTakeDamage;
+        m_hasHit = false;
+        m_enemy = Enemy?.m_Health;
+        m_enemy?.onTakeDamage += OnTakeDamage;
+        NextWhen(IsDone, k_delay);
+
+        bool IsDone() => m_hasHit
+            || (Enemy is not { IsAlive: true } && weapons?.GetByTypeSecondaryWeapons(ArtefactType.MgStand).Count is not > 0);
     }
 
-    protected override void OnDisabled() => StopListening();
-
-    private void OnTakeDamage(float amount, SceneObject? byEnemy, Weapon weapon)
-    {
-        // No other gun of the training is of this kind.
-        if (weapon != Weapon.Dot30MachineGun)
-            return;
-        StopListening();
-        NextAfter(k_delay);
-    }
-
-    private void StopListening()
+    protected override void OnDisabled()
     {
         m_enemy?.onTakeDamage -= OnTakeDamage;
         m_enemy = null;
     }
+
+    // No other gun of the training is of this kind.
+    private void OnTakeDamage(float amount, SceneObject? byEnemy, Weapon weapon) => m_hasHit |= weapon == Weapon.Dot30MachineGun;
 }

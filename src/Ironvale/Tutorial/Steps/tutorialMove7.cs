@@ -7,11 +7,16 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Asks the player to drive over the player's own mine, which becomes active after the tank has left it.
+/// Asks the player to drive over the player's own mine, which becomes active after the tank has left it. The step also ends when
+/// a mine hits the enemy. If the mine is gone and has hit neither, the step before asks for another one.
 /// </summary>
 public sealed class tutorialMove7 : TutorialMoveBase
 {
+    // The seconds for which the player sees what the mine has done to the enemy.
+    private const double k_delay = 2;
+
     private Health? m_health;
+    private Health? m_enemy;
     private SceneObject? m_mark;
 
     /// <summary>The mark that is placed above the active mine.</summary>
@@ -27,24 +32,32 @@ public sealed class tutorialMove7 : TutorialMoveBase
     {
         m_health = Own?.m_Health;
         m_health?.onTakeDamage += OnTakeDamage;
+        m_enemy = Enemy?.m_Health;
+        m_enemy?.onTakeDamage += OnEnemyTakesDamage;
         KeepStocked(ArtefactType.TankMine);
         StartRoutine(KeepGuiding());
     }
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => Stop();
+
+    private void Stop()
     {
+        StopAllRoutines();
         m_health?.onTakeDamage -= OnTakeDamage;
         m_health = null;
+        m_enemy?.onTakeDamage -= OnEnemyTakesDamage;
+        m_enemy = null;
         HideMark();
     }
 
+    // An exploded mine stays in the list for some seconds.
+    private static bool IsLeft(MineActivation mine) => !mine.m_Explosion.exploded;
+
     private void Guide()
     {
-        var mines = MineActivation.s_List;
-        var armed = mines.Find(static mine => mine.mineActivation);
-        var mustLeave = armed is null && mines.Count > 0;
-        m_Task.Phrase = Phrase.Of(mustLeave ? "Training.LeaveMine" : armed is null ? "Training.Mine" : "Training.OverMine");
-        m_Note.Phrase = Phrase.Of(mustLeave ? "Training.LeaveMineNote" : "Training.OverMineNote");
+        var armed = MineActivation.s_List.Find(static mine => IsLeft(mine) && mine.mineActivation);
+        m_Task.Phrase = Phrase.Of(armed is null ? "Training.LeaveMine" : "Training.OverMine");
+        m_Note.Phrase = Phrase.Of(armed is null ? "Training.LeaveMineNote" : "Training.OverMineNote");
         if (armed is null)
             HideMark();
         else
@@ -55,6 +68,14 @@ public sealed class tutorialMove7 : TutorialMoveBase
     {
         if (weapon == Weapon.TankMine)
             tutorialManager.Next();
+    }
+
+    private void OnEnemyTakesDamage(float amount, SceneObject? byEnemy, Weapon weapon)
+    {
+        if (weapon != Weapon.TankMine)
+            return;
+        Stop();
+        NextAfter(k_delay);
     }
 
     private void Mark(Vector3 place)
@@ -75,10 +96,12 @@ public sealed class tutorialMove7 : TutorialMoveBase
     private IEnumerator<Wait?> KeepGuiding()
     {
         var interval = Wait.Seconds(k_interval);
-        while (true)
+        do
         {
             Guide();
             yield return interval;
         }
+        while (MineActivation.s_List.Exists(IsLeft));
+        tutorialManager.MoveBy(-1);
     }
 }

@@ -19,7 +19,7 @@ internal static class Lessons
 {
     public static readonly Template Rules = new("TrainingRules", static rules => rules.Add<RulesProcessorTutorialMove>());
 
-    private const int SecondsToRead = 4;
+    private const int SecondsToRead = 3;
 
     public static void Place()
     {
@@ -68,7 +68,7 @@ internal static class Lessons
         });
         yield return ammunition;
 
-        var hull = AddStep(canvas, "Hull", Icons.Crosshairs);
+        var hull = AddStep(canvas, "Hull", Icons.Crosshairs, hasNote: false);
         hull.m_AutoNextIn = SecondsToRead;
         hull.Object.Add<tutorialMove10_1>();
         yield return hull;
@@ -96,7 +96,7 @@ internal static class Lessons
         });
         yield return change;
 
-        var gun = AddStep(canvas, "Gun", Icons.Crosshairs, "B", "B");
+        var gun = AddStep(canvas, "Gun", Icons.Crosshairs, "B", "B", hasNote: true);
         gun.Object.Add(new SetUpGun { m_Button = AddPointer(gun) });
         yield return gun;
 
@@ -106,12 +106,12 @@ internal static class Lessons
     }
 
     /// <summary>
-    /// Adds a lesson's card. Without a key, a second line explains the task. With a key, a second line can say what else the
-    /// player can do, and stays during the praise.
+    /// Adds a lesson's card. Without a key, a second line usually explains the task. With a key, a second line can say what else
+    /// the player can do, and stays during the praise.
     /// </summary>
     private static UITutorial AddStep(
         UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default, bool byMouse = false,
-        bool hasNote = false)
+        bool? hasNote = null)
     {
         var step = canvas.Add(name);
         step.Object.Active = false;
@@ -124,8 +124,11 @@ internal static class Lessons
             m_Icon = card.Object.Find("Icon")!.Require<Label>(),
             m_Task = lines.Object.Find("Task")!.Require<Label>(),
         });
-        var note = key.IsEmpty || hasNote ? lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body) : null;
-        praise.m_Help.Add(key.IsEmpty ? note!.Object : AddKeys(card, key, pad, byMouse));
+        var note = hasNote ?? key.IsEmpty ? lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body) : null;
+        if (!key.IsEmpty)
+            praise.m_Help.Add(AddKeys(card, key, pad, byMouse));
+        else if (note is not null)
+            praise.m_Help.Add(note.Object);
         return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
     }
 
