@@ -9,14 +9,12 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Makes its object with its texts almost transparent while it covers the tank of this device's player, an enemy or a target that
-/// drives away. Over signs that lead the player, only the object's background becomes transparent, so that its texts stay
-/// readable.
+/// Makes its object with its texts almost transparent while it covers the tank of this device's player, an enemy, a target that
+/// drives away or a sign that leads the player.
 /// </summary>
 public sealed class FadesOverTank : Component
 {
     private const float k_faint = 0.08f;
-    private const float k_clearBackground = 0.12f;
     private const float k_fadeSeconds = 0.2f;
 
     // The seconds for which a change can be read even over an enemy.
@@ -35,7 +33,6 @@ public sealed class FadesOverTank : Component
 
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
-    private Panel? m_background;
     private double m_coveredAt = double.NegativeInfinity;
     private double m_changedAt = double.NegativeInfinity;
 
@@ -49,8 +46,9 @@ public sealed class FadesOverTank : Component
     {
         m_group = Object.Require<UiGroup>();
         m_rect = Object.Require<UiRect>();
-        m_background = Object.Get<Panel>();
     }
+
+    protected override void OnEnabled() => ShowChange();
 
     protected override void OnLateFrame()
     {
@@ -66,15 +64,11 @@ public sealed class FadesOverTank : Component
             m_coveredAt = Clock.GameTime;
         var alpha = Clock.HasPassed(m_coveredAt, k_staySeconds) ? 1 : k_faint;
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, alpha, Clock.FrameTime / k_fadeSeconds);
-        if (m_background is null)
-            return;
-        var clarity = LeadingSign.IsIn(area) ? k_clearBackground : 1;
-        m_background.Color = m_background.Color.WithAlpha(
-            Numbers.MoveTowards(m_background.Color.A, clarity, Clock.FrameTime / k_fadeSeconds));
     }
 
     private bool IsInTheWay(Rect area) => IsTankIn(area, orOther: false)
-        || (Clock.HasPassed(m_changedAt, k_newsSeconds) && (IsEnemyIn(area) || IsLorryIn(area) || FloatingSign.IsKillIn(area)));
+        || (Clock.HasPassed(m_changedAt, k_newsSeconds)
+            && (IsEnemyIn(area) || IsLorryIn(area) || FloatingSign.IsKillIn(area) || LeadingSign.IsIn(area)));
 
     /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>
     private static bool IsEnemyIn(Rect area)

@@ -289,16 +289,15 @@ public class StageTests : MatchTest
     }
 
     [Fact]
-    public void The_tasks_are_transparent_but_readable_over_a_ring_and_messages_keep_off_it()
+    public void The_tasks_make_way_for_a_ring_and_messages_keep_off_it()
     {
         StartLevel("HARVEST_ROAD", seed: 1);
         var plate = Scenes.FindFirst<UIMission>()!.m_Plate;
-        var background = plate.Object.Require<Panel>();
-        StepUntil(() => plate.Object.Require<UiGroup>().Alpha == 1 && background.Color.A == 1, 20);
+        StepUntil(() => plate.Object.Require<UiGroup>().Alpha == 1, 20);
         var ring = new SceneObject("Ring").Add(new LeadingSign { m_Radius = 3 });
         PutBehind(plate);
-        GameLoop.StepFor(0.5);
-        Assert.Equal((1, true), (plate.Object.Require<UiGroup>().Alpha, background.Color.A < 0.3f));
+        GameLoop.StepFor(2.5);
+        Assert.InRange(plate.Object.Require<UiGroup>().Alpha, 0, 0.1f);
 
         // Without other signs, there is room for the message beside the ring.
         MissionMark.s_List.Clear();
