@@ -1,3 +1,4 @@
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -14,6 +15,9 @@ public sealed partial class PlayMove
     private const int k_LayerGround = 1 << GameLayers.Ground;
     private const float k_MaxDistRain = 1000;
     private const float k_CrossLift = 0.1f;
+
+    /// <summary>Metres from the middle of an aircraft to the cross above its rotor.</summary>
+    private const float k_AboveRotor = 2.4f;
 
     /// <summary>
     /// Seconds after which a press counts as held. The fire of a machine gun ends when a held press ends, but goes on for a while
@@ -61,6 +65,9 @@ public sealed partial class PlayMove
     private readonly List<Press> m_Presses = [];
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
+
+    // The aircraft that the player has tapped.
+    private SceneObject? m_aircraft;
 
     // The time and the pixel of the last tap on the ground, even if the gun couldn't fire there.
     private double m_tappedAt = double.NegativeInfinity;
@@ -172,9 +179,13 @@ public sealed partial class PlayMove
             return false;
         // A tap counts as input, so that the player isn't regarded as absent.
         updateLastInput(pForce: true);
-        var fires = FindTapped(gun, ray, out var aside) is { } enemy
-            ? aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point)
-            : aimer.Fire(hit.Point);
+        var enemy = FindTapped(gun, ray, out var aside);
+        // Drones are so small that a tap beside one is rather meant for the ground.
+        m_aircraft = enemy?.Get<Heli>() is { } aircraft && (aside < k_OnTarget || aircraft.m_HeliType != HeliType.Drone) ? enemy : null;
+        var place = m_aircraft is not null ? gun.PlaceToHit(m_aircraft)
+            : enemy is not null && aside < k_OnTarget ? GunLaying.AimPointOf(enemy)
+            : hit.Point;
+        var fires = enemy is not null ? aimer.Fire(enemy, place) : aimer.Fire(place);
         aimer.isTapped = true;
         m_tappedAt = Clock.GameTime;
         m_tapped = press.Pixel;
@@ -241,6 +252,20 @@ public sealed partial class PlayMove
         m_blockedSince = null;
         if (IsLocalPlayer)
             WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
+    }
+
+    /// <summary>
+    /// Keeps the gun aimed ahead of a tapped aircraft, and the cross on it. The player can't judge how high it flies, and the ground
+    /// behind it in the picture is far away from it.
+    /// </summary>
+    private void FollowAircraft()
+    {
+        if (!m_aircraft.IsAlive() || m_TankShooting is not { } gun)
+            return;
+        if (m_AutoFire is { seekTarget: true, isTapped: true })
+            m_AutoFire.Correct(gun.PlaceToHit(m_aircraft));
+        if (m_cross.IsAlive())
+            m_cross.Position = GunLaying.AimPointOf(m_aircraft) + Vector3.UnitY * k_AboveRotor;
     }
 
     /// <summary>

@@ -106,12 +106,19 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
         }
         updateLastInput(pForce: false);
         if (enableAutoFire)
+        {
+            FollowAircraft();
             FollowSeeking();
+        }
         if (IsLocalPlayer && m_LandVehicle is { } vehicle)
             Control(vehicle);
     }
 
-    private void ConfigureInput() => Object.Get<MyInput>()?.configLocalPlayer(IsLocalPlayer, Net.LocalPlayerId);
+    private void ConfigureInput()
+    {
+        Object.Get<MyInput>()?.configLocalPlayer(IsLocalPlayer, Net.LocalPlayerId);
+        m_TankShooting?.laying.ReachesHigh = IsLocalPlayer;
+    }
 
     private void updateLastInput(bool pForce)
     {

@@ -85,6 +85,9 @@ public sealed partial class AutoFire : Component
 
     public bool Fire(Vector3 pTarget, Func<Vector3, bool> pInRange) => Fire(pTarget, null, pInRange);
 
+    /// <summary>Corrects the place at which the gun already aims.</summary>
+    public void Correct(Vector3 pPlace) => m_Target = pPlace;
+
     public void CancelAutoFire() => seekTarget = m_PrepareToFire = isTapped = false;
 
     /// <summary>Sets the gun; null gives the target up.</summary>

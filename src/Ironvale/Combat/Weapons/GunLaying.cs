@@ -14,6 +14,9 @@ public sealed class GunLaying(Shooting gun)
     /// <summary>Degrees above the horizon to which every barrel can be raised. Some barrels rest higher.</summary>
     public const float k_MaxElevation = 15;
 
+    /// <summary>Degrees above the horizon to which the barrel of a gun that <see cref="ReachesHigh"/> can be raised.</summary>
+    private const float k_Steepest = 75;
+
     /// <summary>
     /// Barrels that rest at more than this many degrees above the horizon are howitzers: they fire over obstacles, with no more
     /// force than they need.
@@ -69,6 +72,12 @@ public sealed class GunLaying(Shooting gun)
     }
 
     private SceneObject Pivot => gun.turret.Alive() ?? gun.Object;
+
+    /// <summary>
+    /// Whether the barrel can be raised farther towards a high target, such as a helicopter. Only players' guns can, so that
+    /// enemies below a cliff don't reach the players on it.
+    /// </summary>
+    public bool ReachesHigh { get; set; }
 
     /// <summary>Returns the middle of a unit's collider, where shots should hit, instead of its position on the ground.</summary>
     public static Vector3 AimPointOf(SceneObject pTarget) => pTarget.GetInTree<Collider>()?.Bounds.Centre ?? pTarget.Position;
@@ -149,7 +158,7 @@ public sealed class GunLaying(Shooting gun)
     /// <param name="rise">Metres by which the target is higher than the start of the shot.</param>
     public Vector3 Aim(SceneObject muzzle, Vector3 ahead, float distance, float speed, float rise)
     {
-        var most = MostElevation(muzzle);
+        var most = MostElevation(muzzle, distance, rise);
         var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, speed, 0, rise);
         elevation = MathF.Min(float.IsNaN(elevation) ? most : elevation, most) * Rotations.ToRadians;
         return ahead * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation);
@@ -167,11 +176,23 @@ public sealed class GunLaying(Shooting gun)
     {
         // This is NaN if no elevation reaches the target. Such targets are excluded by the gun's range, not here.
         var needed = PhysicsUtil.LaunchOblique_Elevation(distance, speed, 0, rise);
-        return float.IsNaN(needed) || needed <= MostElevation(muzzle);
+        return float.IsNaN(needed) || needed <= MostElevation(muzzle, distance, rise);
     }
 
     /// <summary>Returns the degrees above the horizon to which this barrel can be raised.</summary>
     public float MostElevation(SceneObject muzzle) => MathF.Max(ElevationOf(RestForward(muzzle)), k_MaxElevation);
+
+    /// <summary>Returns the degrees above the horizon to which this barrel can be raised for a target.</summary>
+    /// <param name="muzzle">The muzzle or the missile on its launcher.</param>
+    /// <param name="distance">Metres along the ground to the target.</param>
+    /// <param name="rise">Metres by which the target is higher than the muzzle.</param>
+    public float MostElevation(SceneObject muzzle, float distance, float rise)
+    {
+        var most = MostElevation(muzzle);
+        return ReachesHigh && rise > 0
+            ? Math.Clamp(k_MaxElevation + MathF.Atan2(rise, distance) * Rotations.ToDegrees, most, k_Steepest)
+            : most;
+    }
 
     /// <summary>
     /// Raises or lowers the barrel to where the gun aims. Called in each physics step, on the server and on every client.

@@ -35,7 +35,8 @@ public sealed partial class Shooting
             return shellPosicion.Length == 0 && Complain("muzzle");
         if (m_Turret.Alive() is not { } pivot)
             return Complain("turret");
-        var elevation = laying.MostElevation(muzzle) * Rotations.ToRadians;
+        var way = pTarget - muzzle.Position;
+        var elevation = laying.MostElevation(muzzle, new Vector2(way.X, way.Z).Length(), way.Y) * Rotations.ToRadians;
         maxDistance = PhysicsUtil.LaunchOblique_DistanceX(FullForce, elevation, muzzle.Position.Y, pTarget.Y);
         return Vector3.Distance(pTarget, pivot.Position) - Vector3.Distance(pivot.Position, muzzle.Position) <= maxDistance;
     }
@@ -53,11 +54,12 @@ public sealed partial class Shooting
         return force <= FullForce ? MathF.Max(force, minLaunchForce) : FullForce;
     }
 
-    /// <summary>Returns the seconds from now until a shot can reach the place, including the time to charge.</summary>
+    /// <summary>Returns the seconds from now until a shot can reach the place, including the time that charging still takes.</summary>
     public float TimeToHit(Vector3 pTarget)
     {
         var force = ForceFor(pTarget);
-        var charging = charges ? (force - minLaunchForce) / (FullForce - minLaunchForce) * maxChargeTime : 0;
+        var missing = MathF.Max(force - MathF.Max(currentLaunchForce, minLaunchForce), 0);
+        var charging = charges ? missing / (FullForce - minLaunchForce) * maxChargeTime : 0;
         return charging + Vector3.Distance(pTarget, Position) / (force * MathF.Max(SpeedFactor, 0.1f));
     }
 

@@ -22,7 +22,7 @@ public static class AttackHelicopter
     public static readonly Template WhiteModel = Paint("WhiteHelicopterModel", 0xF4F6FA);
 
     /// <summary>The armoured helicopter that is the boss of a level. It has more health, but fires more slowly.</summary>
-    public static readonly Template White = Arm("WhiteHelicopter", WhiteModel, GameTrees.WhiteWolf, health: 240, haste: 0.2f);
+    public static readonly Template White = Arm("WhiteHelicopter", WhiteModel, GameTrees.WhiteWolf, health: 320, haste: 0.2f);
 
     private static Template Paint(string name, int colour) => new(name, model =>
     {

@@ -4,6 +4,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Aircraft;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Scenes;
 using Ironvale.Content.Vehicles;
@@ -228,6 +229,31 @@ public class PlayerControlTests : BattleTest
         var pixel = Camera.Main!.WorldToScreen(enemy.Position + new Vector3(0, 0, aside));
         InputFeed.Click(new Vector2(pixel.X, pixel.Y));
         AssertIsHitOnTheRun(enemy);
+    }
+
+    [Theory]
+    [InlineData(6, 0)]
+    [InlineData(18, 3)]
+    public void A_click_on_any_part_of_a_passing_helicopter_hits_it(float distance, float aside)
+    {
+        tank.Require<PlayMove>().enableAutoFire = true;
+        tank.Require<LandVehicle>().enableMoveTurrent = true;
+        var helicopter = Pool.Take(AttackHelicopter.Template, new Vector3(distance, 7, -8));
+        NetServer.Spawn(helicopter);
+        Fly(1);
+        var pixel = Camera.Main!.WorldToScreen(GunLaying.AimPointOf(helicopter) + new Vector3(0, 0, aside));
+        InputFeed.Click(new Vector2(pixel.X, pixel.Y));
+        Fly(3);
+        Assert.True(helicopter.Require<Health>().currentHealth < helicopter.Require<Health>().startingHealth);
+
+        void Fly(int seconds)
+        {
+            for (var i = 0; i < seconds * 60; i++)
+            {
+                helicopter.Position += Vector3.UnitZ * (6f / 60);
+                GameLoop.Step();
+            }
+        }
     }
 
     [Fact]

@@ -11,7 +11,7 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// An armoured helicopter hunts the player. The player can hit it from far away, or wait at the place where it lands for fuel.
+/// An armoured helicopter hunts the player. The player can hit it in flight, or wait at the place where it lands for fuel.
 /// Its crew fights on the ground.
 /// </summary>
 public sealed class WhiteWolf : Frostmere.Frostmere
