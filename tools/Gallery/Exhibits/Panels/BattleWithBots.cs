@@ -16,6 +16,7 @@ public class BattleWithBots : Exhibit
     public override void Show()
     {
         GameLayers.Define();
+        GameLayers.LetShotsPass();
         KvQueueRunner.Initialize();
         GameScenes.Register();
         Scenes.Load(nameof(StartScene));
