@@ -16,7 +16,7 @@ public static class SupplyCrate
 {
     private const float Size = 1.7f;
 
-    private static readonly Colours Usual = new(Planks: 0xE0B36A, Edges: 0x8A5A34, Star: 0xFFBE3D, Board: 0x6B4428);
+    private static readonly Colours Usual = new(Planks: 0xE0B36A, Edges: 0x8A5A34, Star: null, Board: 0x6B4428);
     private static readonly Colours Blue = new(Planks: 0x2F8FE8, Edges: 0xF4F7FA, Star: 0x2F8FE8, Board: 0xF4F7FA);
     private static readonly Colours Green = new(Planks: 0x3FA34A, Edges: 0x2B2F33, Star: 0x59E05F, Board: 0x2B2F33);
 
@@ -94,21 +94,26 @@ public static class SupplyCrate
             b.Box(new(x * Size * 0.46f, 0.09f, 0), new(0.2f, 0.18f, Size * 0.8f), 0.03f);
             b.Box(new(0, 0.09f, x * Size * 0.46f), new(Size * 0.8f, 0.18f, 0.2f), 0.03f);
         }
-        // The star on the lid is visible from above.
-        AddStar(b, colours, new(0, Size * 0.975f, 0), Rotations.FromEuler(-90, 0, 0));
+        // The sign on the lid is visible from above.
+        AddSign(b, colours, new(0, Size * 0.975f, 0), Rotations.FromEuler(-90, 0, 0));
         for (var i = 0; i < 4; i++)
         {
             var turned = Rotations.FromEuler(0, i * 90, 0);
-            AddStar(
+            AddSign(
                 b, colours, new Vector3(0, Size / 2, 0) + Vector3.Transform(Vector3.UnitZ, turned) * (Size * 0.475f), turned);
         }
         return b.Home().Build("supply crate");
     }
 
-    private static void AddStar(MeshBuilder b, Colours colours, Vector3 at, Quaternion turned)
+    private static void AddSign(MeshBuilder b, Colours colours, Vector3 at, Quaternion turned)
     {
         b.At(at, turned).Painted(colours.Board).Box(default, new(0.98f, 0.98f, 0.05f), 0.02f);
-        b.Painted(colours.Star).Box(new(0, 0, 0.02f), new(0.56f, 0.56f, 0.06f), 0.01f);
+        if (colours.Star is not { } star)
+        {
+            b.At(at, turned * Rotations.FromEuler(-90, 180, 0)).Add(Coin.Mesh);
+            return;
+        }
+        b.Painted(star).Box(new(0, 0, 0.02f), new(0.56f, 0.56f, 0.06f), 0.01f);
         b.At(at, turned * Rotations.FromEuler(0, 0, 45)).Box(new(0, 0, 0.02f), new(0.56f, 0.56f, 0.06f), 0.01f);
     }
 
@@ -121,6 +126,8 @@ public static class SupplyCrate
         return b.Box(new(0, -0.55f, 0.05f), new(Size * 0.9f, 0.17f, 0.08f), 0.02f).Build("side of a crate");
     }
 
-    /// <summary>The colours of a crate's parts as 0xRRGGBB.</summary>
-    private sealed record Colours(int Planks, int Edges, int Star, int Board);
+    /// <summary>
+    /// The colours of a crate's parts as 0xRRGGBB. A crate without a star has coins on its sides, since some are in it.
+    /// </summary>
+    private sealed record Colours(int Planks, int Edges, int? Star, int Board);
 }
