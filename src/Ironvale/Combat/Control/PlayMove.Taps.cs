@@ -181,7 +181,8 @@ public sealed partial class PlayMove
         updateLastInput(pForce: true);
         var enemy = FindTapped(gun, ray, out var aside);
         // Drones are so small that a tap beside one is rather meant for the ground.
-        m_aircraft = enemy?.Get<Heli>() is { } aircraft && (aside < k_OnTarget || aircraft.m_HeliType != HeliType.Drone) ? enemy : null;
+        var isAircraft = enemy?.Get<Heli>() is { } craft && (aside < k_OnTarget || craft.m_HeliType != HeliType.Drone);
+        m_aircraft = isAircraft ? enemy : null;
         var place = m_aircraft is not null ? gun.PlaceToHit(m_aircraft)
             : enemy is not null && aside < k_OnTarget ? GunLaying.AimPointOf(enemy)
             : hit.Point;
@@ -255,8 +256,8 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Keeps the gun aimed ahead of a tapped aircraft, and the cross on it. The player can't judge how high it flies, and the ground
-    /// behind it in the picture is far away from it.
+    /// Keeps the gun aimed ahead of a tapped aircraft, and the cross on it. The player can't judge how high it flies, and the
+    /// ground behind it in the picture is far away from it.
     /// </summary>
     private void FollowAircraft()
     {

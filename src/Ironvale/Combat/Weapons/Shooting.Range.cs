@@ -54,7 +54,7 @@ public sealed partial class Shooting
         return force <= FullForce ? MathF.Max(force, minLaunchForce) : FullForce;
     }
 
-    /// <summary>Returns the seconds from now until a shot can reach the place, including the time that charging still takes.</summary>
+    /// <summary>Returns the seconds from now until a shot can reach the place, including the rest of the charging time.</summary>
     public float TimeToHit(Vector3 pTarget)
     {
         var force = ForceFor(pTarget);
