@@ -2,6 +2,7 @@ using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Navigation;
 using Ironvale.Infantry;
 using Ironvale.Match.Rules;
+using Ironvale.Profile;
 using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Infantry;
@@ -56,6 +57,41 @@ public class SoldierBattleTests : MatchTest
                 Assert.InRange(beside[soldier], 0, 8);
             }
         }
+    }
+
+    /// <summary>The player has a slow tank, and looks only once a second where the soldier is.</summary>
+    [Fact]
+    public void A_player_who_drives_at_a_robber_soon_runs_over_it()
+    {
+        PlayerDataManager.Instance!.SetTankUnlocked("rhino", pUnlock: true, "test", "test", pRestore: true, pAutoSave: false);
+        PlayerDataManager.Instance.SelectedTank = "rhino";
+        StartLevel("FIRST_LIGHT", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e7f;
+        GameLoop.StepFor(3);
+        var start = Own.m_Instance.Position;
+        var driver = new SceneObject("Driver").Add<KeyDriver>();
+        var times = new List<double>();
+        for (var chase = 0; chase < 21; chase++)
+        {
+            Own.m_Instance.Position = start;
+            driver.Place = new Vector2(start.X, start.Z);
+            // Soldiers who have died disappear after some seconds.
+            StepUntil(static () => !Soldier.s_Soldiers.Exists(static one => one.Object.ActiveInTree));
+            new Squad(SoldierType.Terrorist, 1, start + new Vector3(-3, 0, 10)).Place();
+            // The soldier sees the tank and begins to fight.
+            GameLoop.StepFor(2);
+            var soldier = Soldier.s_Soldiers.Find(static one => one.Object.ActiveInTree)!;
+            var begun = Clock.GameTime;
+            while (!soldier.health.IsDeath() && !Clock.HasPassed(begun, 30))
+            {
+                var way = Vector3.Normalize(soldier.Position - Own.m_Instance.Position);
+                driver.Place = new Vector2(soldier.Position.X, soldier.Position.Z) + new Vector2(way.X, way.Z) * 10;
+                for (var frame = 0; frame < 60 && !soldier.health.IsDeath(); frame++)
+                    GameLoop.Step();
+            }
+            times.Add(Clock.GameTime - begun);
+        }
+        Assert.True(times.Order().ElementAt(times.Count / 2) < 2.6, string.Join(", ", times.Select(static time => $"{time:0.0}")));
     }
 
     private static void Place(SoldierType kind, SceneObject posts)
