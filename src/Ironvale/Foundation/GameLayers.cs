@@ -8,7 +8,8 @@ public static class GameLayers
     public const int Default = 0;
 
     /// <summary>
-    /// Invisible walls and zones. A click on an interface object on this layer also counts as a click on the game behind it.
+    /// What stops vehicles but neither shots nor views: invisible walls, and thin things such as railings. Zones are on it too. A
+    /// click on an interface object on this layer also counts as a click on the game behind it.
     /// </summary>
     public const int IgnoreRaycast = 2;
 
@@ -67,8 +68,8 @@ public static class GameLayers
 
     /// <summary>
     /// Sets which layers collide. Call it after <see cref="GameLoop.Begin"/>, which makes all layers collide again. Shots pass
-    /// through invisible walls and zones, pick-ups, the dead and other shots. Vehicles pass through the dead, and the limbs of
-    /// fallen soldiers through each other.
+    /// through invisible walls, railings, zones, pick-ups, the dead and other shots. Vehicles pass through the dead, and the limbs
+    /// of fallen soldiers through each other.
     /// </summary>
     public static void LetShotsPass()
     {

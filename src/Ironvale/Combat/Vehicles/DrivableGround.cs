@@ -36,7 +36,7 @@ internal sealed class DrivableGround(SceneObject vehicle)
 
     private const float k_Deep = 1000;
 
-    // The fence around a map is on IgnoreRaycast, so that shots pass through it.
+    // The fence around a map and railings are on IgnoreRaycast, so that shots pass through them.
     private const int k_Walls = GameLayers.Scenery | 1 << GameLayers.IgnoreRaycast;
 
     private const int k_Vehicles = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;

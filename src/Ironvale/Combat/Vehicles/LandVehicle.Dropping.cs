@@ -39,7 +39,7 @@ public partial class LandVehicle
     internal float LaunchDistance => new Vector2(bounds.Size.X, bounds.Size.Z).Length() / 2 + C_SizeMine + 1;
 
     private static int Obstacles =>
-        Layers.Mask("Ground", "Environment", "Default", "Destructible", "DestructiblePeakUps", "military");
+        Layers.Mask("Ignore Raycast", "Ground", "Environment", "Default", "Destructible", "DestructiblePeakUps", "military");
 
     private static int Vehicles => Layers.Mask("vehicles", "Players", "Bos");
 

@@ -2,6 +2,7 @@ using Ironvale.Combat.Ai;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Mines;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
@@ -134,6 +135,25 @@ public class BotTests : FleetTest
         var place = bot.Position;
         GameLoop.StepFor(2);
         Assert.True(Vector3.Distance(place, bot.Position) > 5);
+    }
+
+    [Fact]
+    public void The_railing_of_a_bridge_holds_a_tank_and_lets_shots_through()
+    {
+        new Bridge(6, 0, 0).Place(new Site(new LandShape().Build(72), seed: 1), new(0, 0.05f, -12), new(0, 0.05f, 12));
+        var shooter = Place("armorcar", new Vector3(-12, 0.1f, 0)).Object;
+        var target = Place("armorcar", new Vector3(-1.6f, 0.1f, 0)).Object;
+        GameLoop.StepFor(0.5);
+        Assert.True(shooter.Require<Shooting>().lineOfFire.IsFree(target));
+        Assert.True(shooter.Require<AutoFire>().Fire(target));
+        GameLoop.StepFor(3);
+        Assert.True(target.Require<HealthCustom>().currentHealth < target.Require<HealthCustom>().startingHealth);
+        for (var i = 0; i < 60; i++)
+        {
+            target.Require<Body>().Velocity = new Vector3(6, 0, 0);
+            GameLoop.Step();
+        }
+        Assert.InRange(target.Position.X, 0, 3);
     }
 
     private static void Block(string name, Vector3 at, Vector3 size, int layer, Quaternion? turned = null)

@@ -4,7 +4,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A bridge of planks on beams, with side rails that hold vehicles on it.</summary>
+/// <summary>A bridge of planks on beams, with side rails that hold vehicles on it and let shots through.</summary>
 /// <param name="Width">The distance between the side rails, in metres.</param>
 /// <param name="Planks">The colour of the deck.</param>
 /// <param name="Beams">The colour of the beams and rails.</param>
@@ -41,7 +41,7 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         });
         foreach (var side in IsPier ? (float[])[] : [-1, 1])
         {
-            var rail = new SceneObject("Rail", bridge) { Layer = GameLayers.Environment };
+            var rail = new SceneObject("Rail", bridge) { Layer = GameLayers.IgnoreRaycast };
             rail.Add(new BoxCollider
             {
                 Centre = new Vector3(side * (Width / 2 + 0.15f), RailHeight / 2, 0),
@@ -65,7 +65,7 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         {
             var wing = new SceneObject("Wing", bridge)
             {
-                Layer = GameLayers.Environment,
+                Layer = GameLayers.IgnoreRaycast,
                 LocalPosition = new Vector3(side * (Width / 2 + 0.15f), 0, end * length / 2),
                 LocalRotation = Rotations.FromEuler(0, (end > 0 ? 0 : 180) + side * end * WingTurn, 0),
             };

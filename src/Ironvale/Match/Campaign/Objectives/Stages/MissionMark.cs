@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -32,11 +33,11 @@ public sealed class MissionMark : Component
     private const float k_Reached = 3;
 
     // For IsBefore and IsInPicture, in metres. k_Before: the greatest distance between a player and a mark. k_InRange: the
-    // greatest distance if the mark is in the picture. k_AboveRails: a height above that of railings. k_Step: the greatest
-    // difference in height, which a tank can drive up.
+    // greatest distance if the mark is in the picture. k_EyeHeight: the height at which scenery hides a target. k_Step: the
+    // greatest difference in height, which a tank can drive up.
     private const float k_Before = 18;
     private const float k_InRange = 26;
-    private const float k_AboveRails = 2;
+    private const float k_EyeHeight = 2;
     private const float k_Step = 2;
 
     // Another mark becomes the nearest one only when the way to it is shorter than this share of the way to the present one.
@@ -122,9 +123,8 @@ public sealed class MissionMark : Component
     public bool IsBefore(Vector3 place)
     {
         var isShot = Target is not null && IsInPicture(place);
-        var height = Vector3.UnitY * (isShot ? k_AboveRails : 1);
         return Vector3.Distance(Position, place) < (isShot ? k_InRange : k_Before) && MathF.Abs(Position.Y - place.Y) < k_Step
-            && !Probe.IsBlocked(place + height, Position + height, GameLayers.Scenery);
+            && !(isShot ? IsHidden(place) : DrivableGround.IsWallBetween(place, Position));
     }
 
     /// <summary>The target that the mark follows now.</summary>
@@ -249,11 +249,13 @@ public sealed class MissionMark : Component
     /// Whether the target is less than a number of metres away from a place, at about the same height, with nothing but railings
     /// between.
     /// </summary>
-    private bool IsView(Vector3 place, float range)
+    private bool IsView(Vector3 place, float range) => Vector3.Distance(place, Position) < range
+        && MathF.Abs(place.Y - Position.Y) < k_Step && !IsHidden(place);
+
+    private bool IsHidden(Vector3 place)
     {
-        var above = Vector3.UnitY * k_AboveRails;
-        return Vector3.Distance(place, Position) < range && MathF.Abs(place.Y - Position.Y) < k_Step
-            && !Probe.IsBlocked(place + above, Position + above, GameLayers.Scenery);
+        var above = Vector3.UnitY * k_EyeHeight;
+        return Probe.IsBlocked(place + above, Position + above, GameLayers.Scenery);
     }
 
     private float LengthFrom(Vector3 player, Vector3 place) =>
