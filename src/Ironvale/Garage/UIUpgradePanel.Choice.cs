@@ -60,8 +60,7 @@ public sealed partial class UIUpgradePanel
             var startsMatch = changeVehicle && !goBackWindowsWhenSelectTank;
             var isChosen = !changeVehicle && vehicleId == Player.SelectedTank;
             caption.Phrase = Phrase.Of(
-                startsMatch ? "MainPanel.bb_play" : isChosen ? "UpgradePanel.bb_selected" : "UpgradePanel.bb_select",
-                Strings.GetValue(TankLibrary.GetTankDataForId(vehicleId).name));
+                startsMatch ? "MainPanel.bb_play" : isChosen ? "UpgradePanel.bb_done" : "UpgradePanel.bb_select");
             m_bb_select.Clicked.Add(OnClickSelectTank);
             return;
         }
@@ -180,14 +179,6 @@ public sealed partial class UIUpgradePanel
         }
         var name = Strings.GetUpgradeText(
             cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
-        // The text stands below the item.
-        var room = m_aboutItem.Rect.ScreenArea;
-        m_aboutItem.Align = ((cell.Rect.ScreenArea.Centre.X - room.X) / room.Width) switch
-        {
-            < 1 / 3f => Align.Left,
-            < 2 / 3f => Align.Centre,
-            _ => Align.Right,
-        };
         // Keys and pads use an item at the first press; a mouse or a finger needs a second one.
         m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
     }

@@ -26,13 +26,13 @@ public class GarageTests : ScreenTest
     public void Exactly_enough_coins_buy_a_vehicle_its_paint_an_upgrade_and_a_repair()
     {
         Open();
-        Assert.EndsWith("Badger", Garage.m_bb_select.Caption().Text);
+        Assert.EndsWith("Done", Garage.m_bb_select.Caption().Text);
         BuyNextVehicle();
         Assert.Equal(("hornet", "hornet", 0), (Garage.lastVehicleId, Player.SelectedTank, Player.Currency));
         GameLoop.StepFor(1);
-        Assert.EndsWith("Hornet", Garage.m_bb_select.Caption().Text);
+        Assert.EndsWith("Done", Garage.m_bb_select.Caption().Text);
         Press("Next");
-        Assert.DoesNotContain("Hornet", Garage.m_bb_select.Caption().Text);
+        Assert.DoesNotContain("Done", Garage.m_bb_select.Caption().Text);
         Press("Previous");
 
         Earn(100);

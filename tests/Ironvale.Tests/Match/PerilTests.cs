@@ -63,6 +63,21 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
+    public void A_tank_comes_back_where_no_mine_lies()
+    {
+        StartBattle("FreeForAll", tanks: 1);
+        var points = Scenes.FindAll<SpawnPoint>();
+        Assert.True(points.Count > 5);
+        foreach (var point in points.Skip(1))
+            MineTemplates.TankMine.Place(point.Position + Vector3.UnitX);
+        Own.m_Instance.Position += Vector3.UnitY * 50;
+        GameLoop.StepFor(0.1);
+        GameManager.Instance!.RespawnTank(Own, enableTank: true, respawnTime: 0);
+        GameLoop.StepFor(0.1);
+        Assert.InRange(Vector3.Distance(Own.m_Instance.Position, points[0].Position), 0, 3);
+    }
+
+    [Fact]
     public void A_tank_is_lost_in_the_lake_even_if_an_ally_broke_the_ice()
     {
         new SceneObject("Peace").Add<Calm>();

@@ -101,11 +101,12 @@ internal static class GaragePanel
         garage.m_CanvasGroupButton = garage.m_bb_select.Object.Parent!.Add<UiGroup>();
     }
 
-    /// <summary>Adds the text about the chosen item, directly below the items and between the buttons.</summary>
+    /// <summary>Adds the text about the chosen item, directly below the items and beside the buttons.</summary>
     private static void AddItemText(MenuFrame frame, UIUpgradePanel garage)
     {
         garage.m_aboutItem = frame.AddActionText("AboutItem", BackRoom);
         garage.m_aboutItem.Size = 18;
+        garage.m_aboutItem.Align = Align.Right;
         garage.m_aboutItem.Color = Theme.Text;
     }
 

@@ -80,7 +80,7 @@ internal static class FirmGround
                 var peril = perilAt(found);
                 if (peril < least && IsWalledOff(found))
                     peril += k_Walled;
-                if (peril >= least || HasMine(found, static _ => true) || !IsSafe(found))
+                if (peril >= least || HasMine(found) || !IsSafe(found))
                     continue;
                 best = found;
                 least = peril;
@@ -90,6 +90,9 @@ internal static class FirmGround
         }
         return best;
     }
+
+    /// <summary>Whether a tank that appears at a place would be close to a mine.</summary>
+    public static bool HasMine(Vector3 place) => HasMine(place, static _ => true);
 
     /// <summary>
     /// Returns the tank's rotation if it can drive ahead from a place. If something is in the way, returns that of the free

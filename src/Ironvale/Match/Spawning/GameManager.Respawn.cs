@@ -77,10 +77,11 @@ public sealed partial class GameManager
     private static bool IsHere(TankManager tank) => s_Tanks.Contains(tank) && tank.m_Instance is { ActiveInTree: true };
 
     /// <summary>
-    /// Finds a spawn point where no enemy is close, or else the one with the least danger. Returns -1 when none is free.
+    /// Finds a spawn point where no enemy and no mine is close, or else the one with the least danger. Returns -1 when none is
+    /// free.
     /// </summary>
     private static short FindPlaceFor(TankManager comer) => SpawnManager.Instance?.GetRandomEmptySpawnPointIndex(
-        place => Ambush.PerilAt(place, other => AreEnemies(comer.m_Instance, other))) ?? -1;
+        place => Ambush.PerilAt(place, other => AreEnemies(comer.m_Instance, other)) + (FirmGround.HasMine(place) ? 1 : 0)) ?? -1;
 
     private void RespawnNow(TankManager tank, bool enableTank, float shield, bool randomPoint, short index)
     {
