@@ -87,6 +87,32 @@ public class WayTests : MatchTest
         }
     }
 
+    [Fact]
+    public void The_arrows_lead_through_a_barrier_of_the_players_own_mines()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        Own.m_Instance.Position = BayLand.Land.On(1, 42);
+        var goal = BayLand.Land.On(15, 42);
+        var before = Length();
+        for (var aside = -3; aside <= 3; aside++)
+        {
+            var mine = MineTemplates.TankMine.Place(BayLand.Land.On(8, 42 + aside * 3)).Require<Explosion>();
+            mine.owner = Own.m_Instance;
+            mine.ActivateWeapon();
+        }
+        GameLoop.StepFor(0.5);
+        Assert.Equal(before, Length(), 1f);
+
+        float Length()
+        {
+            var way = new Approach();
+            way.To(goal);
+            return way.Length;
+        }
+    }
+
     /// <summary>The drive to the soldiers themselves leads around houses and mines, and is up to twice as long.</summary>
     [Fact]
     public void The_arrows_lead_to_where_the_player_sees_soldiers_behind_mines_and_houses()

@@ -22,6 +22,10 @@ internal static class WayGround
     // The height in metres of the blocked column around a mine or item. A bridge above a mine stays free.
     private const float k_Height = 3;
 
+    // Mines of the player's side that are less than this many metres apart are a barrier against enemies. The player knows it and
+    // finds a way between them, while a way around it could be very long.
+    private const float k_Barrier = 8;
+
     // The distance in metres at which a tank takes an item, with some room.
     private const float k_ItemRange = 1.9f;
 
@@ -78,9 +82,16 @@ internal static class WayGround
         }
     }
 
-    /// <summary>Whether the player can know of a mine: those of the level have no owner, and the player's side has its own.</summary>
-    private static bool IsKnown(MineActivation mine) => mine.m_Explosion.owner is not { } owner
-        || (GameManager.OwnTank is { m_Instance: var player } && !GameManager.AreOpponents(owner, player));
+    /// <summary>
+    /// Whether the player should drive around a mine and can know of it: those of the level have no owner, and the player's side has
+    /// its own.
+    /// </summary>
+    private static bool IsKnown(MineActivation mine) => mine.m_Explosion.owner is null
+        || (IsOwn(mine) && !MineActivation.s_List.Exists(other =>
+            other != mine && IsOwn(other) && Vector3.Distance(other.Position, mine.Position) < k_Barrier));
+
+    private static bool IsOwn(MineActivation mine) => mine.m_Explosion is { exploded: false, owner: { } owner }
+        && GameManager.OwnTank is { m_Instance: var player } && !GameManager.AreOpponents(owner, player);
 
     /// <summary>Whether the player would lose a star by taking an item.</summary>
     private static bool DoItemsCost() => GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor level
