@@ -15,13 +15,20 @@ internal static class PartyThings
     /// <summary>
     /// The white flag of enemies that are left after the victory. Its size suits vehicles; that of soldiers is made smaller.
     /// </summary>
-    public static readonly Template WhiteFlag = new("WhiteFlag", static flag => flag.Add(new MeshRenderer
+    public static readonly Template WhiteFlag = new("WhiteFlag", static flag =>
     {
-        Mesh = new MeshBuilder().Vary(0)
-            .Plain(0xC9B48C).Cylinder(new(0, 1, 0), new(0, 4.6f, 0), 0.06f, sides: 6)
-            .Plain(0xF8FAFF).Box(new(0.72f, 3.95f, 0), new(1.4f, 0.95f, 0.06f), 0.02f)
-            .Build("white flag"),
-    }));
+        flag.Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Vary(0).Plain(0xC9B48C).Cylinder(new(0, 1, 0), new(0, 4.6f, 0), 0.06f, sides: 6)
+                .Build("pole of the white flag"),
+        });
+        // The cloth shines a little, because it would look grey in the evening light.
+        new SceneObject("Cloth", flag).Add(new MeshRenderer
+        {
+            Mesh = BuildCloth(),
+            Material = new("white flag", Surface.Solid) { Emission = 0.45f },
+        });
+    });
 
     /// <summary>The light on the winner.</summary>
     public static readonly Template Spotlight = new("Spotlight", static light =>
@@ -41,6 +48,22 @@ internal static class PartyThings
                     .Add(new ParticleSystem { Settings = Falling(colour) });
         }
     });
+
+    /// <summary>Builds a cloth with waves that hangs down a little.</summary>
+    private static Mesh BuildCloth()
+    {
+        var cloth = new MeshBuilder().Vary(0);
+        for (var i = 0; i < 6; i++)
+        {
+            var (near, far) = (Fold(i), Fold(i + 1));
+            var height = Vector3.UnitY * 1.05f;
+            cloth.Plain(i % 2 == 0 ? 0xFFFFFF : 0xDDE6F5).Facet(near, far, far + height, near + height)
+                .Facet(near + height, far + height, far, near);
+        }
+        return cloth.Build("white flag");
+
+        static Vector3 Fold(int i) => new(i * 0.28f, 3.45f - i * i * 0.012f, i % 2 * 0.16f);
+    }
 
     private static ParticleSettings Falling(int colour) => new()
     {
