@@ -144,6 +144,7 @@ internal static class HudPanel
         hud.m_PanelScore.AddColumn("Places", 6);
         hud.m_PanelScore.Object.Add<UiGroup>();
         hud.m_PanelScore.Object.Add<FadesOverTank>();
+        hud.m_PanelScore.Object.Active = false;
         hud.m_notificationPrefab = Row;
     }
 

@@ -43,7 +43,7 @@ public sealed partial class HUDPanel
     /// <param name="matchOver">Whether the match is over, so that the leaderboard is hidden.</param>
     public void UpdateLeaderBoard(LeaderboardElement[] rows, bool matchOver)
     {
-        m_PanelScore.Object.Active = !matchOver;
+        m_PanelScore.Object.Active = !matchOver && rows.Length > 0;
         if (matchOver)
         {
             // Messages about earlier events aren't needed any more.
@@ -74,7 +74,8 @@ public sealed partial class HUDPanel
             row.Object.Destroy();
         m_ScoreList.Clear();
         m_lastLeaderBoard = [];
-        m_PanelScore.Object.Active = true;
+        // Other parts of the display keep out of the area of an active panel, even if it is empty.
+        m_PanelScore.Object.Active = false;
     }
 
     // Selects the leader and this device's player. If that player leads, or in a match of teams, selects the first two rows.
