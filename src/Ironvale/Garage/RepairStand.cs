@@ -73,12 +73,21 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     {
         wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
-        name.Phrase = Phrase.Of(isWorn ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
+        name.Phrase = Phrase.Of(isWorn && LosesPower(owned) ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
         // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);
         if (isWorn)
             timeLeft.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
         return isWorn;
+    }
+
+    /// <summary>Whether wear already lowers the vehicle's speed or armour.</summary>
+    private static bool LosesPower(UnlockTank owned)
+    {
+        var whole = TankLibrary.GetTankDataForId(owned.tankID);
+        var worn = owned.ApplyAddOn(whole, applyDebuffer: true);
+        whole = owned.ApplyAddOn(whole, applyDebuffer: false);
+        return worn.speed < whole.speed || worn.armor < whole.armor;
     }
 }
