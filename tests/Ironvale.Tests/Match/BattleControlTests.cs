@@ -38,6 +38,35 @@ public class BattleControlTests : MatchTest
         PadControl.RightStickButton,
     ];
 
+    [Theory]
+    [InlineData(4, 0, true)]
+    [InlineData(4, 1, true)]
+    [InlineData(4, -1, true)]
+    [InlineData(20, 0, false)]
+    public void A_tank_that_is_driven_against_something_short_goes_around_it(float width, float aside, bool passes)
+    {
+        StartBattle("FreeForAll", tanks: 1);
+        var floor = new SceneObject("Floor") { Layer = GameLayers.Ground, Position = new Vector3(0, 50, 0) };
+        floor.Add(new BoxCollider { Size = new Vector3(60, 1, 60) });
+        Own.m_Instance.Position = new Vector3(0, 50.6f, 0);
+        GameLoop.StepFor(0.5);
+        var ahead = Vectors.AlongGround(Camera.Main!.Object.Forward);
+        Own.m_Instance.Rotation = Rotations.Look(ahead);
+        var wall = new SceneObject("Wall") { Layer = GameLayers.Destructible };
+        wall.SetPose(
+            new Vector3(0, 51.1f, 0) + ahead * 8 + Camera.Main.Object.Right * aside, Rotations.Look(ahead));
+        wall.Add(new BoxCollider { Size = new Vector3(width, 1.3f, 1.1f) });
+        InputFeed.Press(Key.Up);
+        GameLoop.StepFor(4.5);
+        InputFeed.Release(Key.Up);
+        var driven = Vector3.Dot(Own.m_Instance.Position, ahead);
+        Assert.Equal(passes, driven > 12);
+        var moved = Vector3.Dot(Own.m_Instance.Position, Camera.Main.Object.Right);
+        Assert.InRange(MathF.Abs(moved), 0, 5.5f);
+        // It takes the shorter way.
+        Assert.True(moved * aside <= 0);
+    }
+
     [Fact]
     public void After_a_click_on_pause_the_fire_key_fires_and_pause_opens_on_continue_again()
     {

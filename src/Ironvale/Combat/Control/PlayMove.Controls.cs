@@ -19,6 +19,8 @@ public sealed partial class PlayMove
 
     private const string k_GunPointsAside = "Geral.GunPointsAside";
 
+    private readonly Detour m_Detour = new();
+
     // True from a pause until the player's input controls the vehicle again.
     private bool m_WasPausing;
 
@@ -55,8 +57,9 @@ public sealed partial class PlayMove
             actions.SecondaryWeapon.Swallow();
         }
         Aim(vehicle, actions);
-        vehicle.m_TurnInputValue = actions.Move.X;
-        vehicle.m_MovementInputValue = actions.Move.Y;
+        var move = m_Detour.Apply(actions.Move.Value, vehicle);
+        vehicle.m_TurnInputValue = move.X;
+        vehicle.m_MovementInputValue = move.Y;
         if (secondaryWeapon is { } carried)
             UseSecondaryWeapon(carried, actions);
         CentreTurret(vehicle, actions);
