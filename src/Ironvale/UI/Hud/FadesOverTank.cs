@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Infantry;
 using Ironvale.Match;
@@ -9,13 +10,19 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Makes its object with its texts almost transparent while it covers the tank of this device's player, an enemy, a target that
-/// drives away or a sign that leads the player.
+/// Makes its object with its texts almost transparent while it covers the tank of this device's player. Over an enemy, a target that
+/// drives away or a sign that leads the player, it does so only for some seconds, and while the mouse points at it. If these stay
+/// longer, the player can read the texts again, and an arrow beside the object marks what it covers.
 /// </summary>
 public sealed class FadesOverTank : Component
 {
     private const float k_faint = 0.08f;
     private const float k_fadeSeconds = 0.2f;
+
+    // The longest time in seconds for which the object is transparent over an enemy, and the seconds that it must have covered none
+    // before it is so again.
+    private const double k_longest = 3;
+    private const double k_restSeconds = 4;
 
     // The seconds for which a change can be read even over an enemy.
     private const double k_newsSeconds = 2;
@@ -35,6 +42,10 @@ public sealed class FadesOverTank : Component
     private UiRect m_rect = null!;
     private double m_coveredAt = double.NegativeInfinity;
     private double m_changedAt = double.NegativeInfinity;
+
+    // When the last enemy was behind the object, and when the first one came there after a rest.
+    private double m_enemyAt = double.NegativeInfinity;
+    private double m_enemyCameAt = double.NegativeInfinity;
 
     /// <summary>Whether the object is invisible while the camera shows another place at the opening of a level.</summary>
     public bool m_WaitsForOpening { get; set; }
@@ -66,9 +77,19 @@ public sealed class FadesOverTank : Component
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, alpha, Clock.FrameTime / k_fadeSeconds);
     }
 
-    private bool IsInTheWay(Rect area) => IsTankIn(area, orOther: false)
-        || (Clock.HasPassed(m_changedAt, k_newsSeconds)
-            && (IsEnemyIn(area) || IsLorryIn(area) || FloatingSign.IsKillIn(area) || LeadingSign.IsIn(area)));
+    private bool IsInTheWay(Rect area)
+    {
+        if (IsTankIn(area, orOther: false) || FloatingSign.IsKillIn(area))
+            return true;
+        if (!IsEnemyIn(area) && !IsLorryIn(area) && !LeadingSign.IsIn(area))
+            return false;
+        if (Clock.HasPassed(m_enemyAt, k_restSeconds))
+            m_enemyCameAt = Clock.GameTime;
+        m_enemyAt = Clock.GameTime;
+        var read = m_changedAt + k_newsSeconds;
+        return area.Contains(Mouse.Position)
+            || (Clock.GameTime > read && !Clock.HasPassed(Math.Max(m_enemyCameAt, read), k_longest));
+    }
 
     /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>
     private static bool IsEnemyIn(Rect area)

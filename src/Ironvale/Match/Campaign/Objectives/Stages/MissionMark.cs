@@ -118,11 +118,15 @@ public sealed class MissionMark : Component
 
     /// <summary>
     /// Whether the mark is close to a player at this place, with nothing but open ground between, so that the player needs no
-    /// other sign. A target that the player sees may be farther away and behind a railing, because it can be shot at from here.
+    /// other sign. A target that the player sees may be farther away and behind a railing, because it can be shot at from here. A
+    /// unit that the player protects may be behind anything, because it is enough to stay close to it.
     /// </summary>
     public bool IsBefore(Vector3 place)
     {
         var isShot = Target is not null && IsInPicture(place);
+        if (isShot && Vector3.Distance(Position, place) < k_Before && GameManager.OwnTank is { m_Instance: var own }
+            && !GameManager.AreOpponents(Target!.Object, own))
+            return true;
         return Vector3.Distance(Position, place) < (isShot ? k_InRange : k_Before) && MathF.Abs(Position.Y - place.Y) < k_Step
             && !(isShot ? IsHidden(place) : DrivableGround.IsWallBetween(place, Position));
     }
