@@ -180,6 +180,7 @@ public sealed partial class GameManager
         Rules.HandleRoundEnd();
         CallRoundEnding();
         m_SceneAi.Pause();
+        Rules.RegenerateHUDScoreList();
         if (!Rules.MatchOver)
         {
             CallUpdateMessage(Rules.GetRoundEndText());
@@ -187,7 +188,6 @@ public sealed partial class GameManager
             return;
         }
         Log.Info($"The match is decided after {MatchSeconds} s");
-        Rules.RegenerateHUDScoreList();
         if (IsMultiPlayerMode)
             CallUpdateMessage(Rules.GetGameEndText());
         SetTimedTransition(GameState.EndGame, m_DelayToReturnLob);

@@ -134,11 +134,13 @@ public class BattleControlTests : MatchTest
     }
 
     [Theory]
-    [InlineData(2, 3, true)]
-    [InlineData(2, 1, false)]
-    [InlineData(3.5f, 3, true)]
-    [InlineData(14, 3, false)]
-    public void A_player_whose_shots_at_an_enemy_all_burst_on_the_way_is_told_why(float away, int shots, bool isTold)
+    [InlineData(2, 3, false, true)]
+    [InlineData(2, 3, true, false)]
+    [InlineData(2, 1, false, false)]
+    [InlineData(3.5f, 3, false, true)]
+    [InlineData(14, 3, false, false)]
+    public void A_player_whose_shots_at_an_enemy_all_burst_on_the_way_is_told_why(
+        float away, int shots, bool blastKills, bool isTold)
     {
         StartMatch("FreeForAll");
         var own = GameManager.OwnTank!;
@@ -157,7 +159,12 @@ public class BattleControlTests : MatchTest
         for (var i = 0; i < shots; i++)
         {
             InputFeed.Click(Camera.Main!.WorldToScreen(enemy.Position).AsVector2());
-            GameLoop.StepFor(1.2);
+            for (var step = 0; step < 12; step++)
+            {
+                GameLoop.StepFor(0.1);
+                if (blastKills && i == 1 && step == 3)
+                    Kill(Bots.First(), Own);
+            }
         }
         Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
         own.m_Health!.StartSelfDestory(0);

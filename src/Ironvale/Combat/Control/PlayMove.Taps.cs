@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
@@ -46,6 +47,9 @@ public sealed partial class PlayMove
     private const float k_NearTarget = 4;
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
+
+    // The time in which a shot at an enemy nearby has burst.
+    private static readonly Wait k_Flight = Wait.Seconds(0.8);
 
     /// <summary>
     /// k_BlockedFor: seconds for which an obstacle must have been in the way of the shots before a message tells the player.
@@ -238,7 +242,19 @@ public sealed partial class PlayMove
         if (!Clock.HasPassed(m_blockedSince.Value, k_BlockedFor) || !Clock.HasPassed(m_toldBlockedAt, k_BlockedPause))
             return;
         m_toldBlockedAt = Clock.GameTime;
-        WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
+        StartRoutine(TellUnlessDestroyed(enemy));
+    }
+
+    /// <summary>
+    /// Waits until the shot has burst, because the blast of one that was stopped may still destroy the enemy.
+    /// </summary>
+    private IEnumerator<Wait?> TellUnlessDestroyed(SceneObject enemy)
+    {
+        yield return k_Flight;
+        if (enemy.IsAlive() && enemy.Get<IHealth>()?.IsDeath() == false && m_blockedSince is not null)
+            WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
+        else
+            m_toldBlockedAt = double.NegativeInfinity;
     }
 
     private static SceneObject? FindEnemyAt(Shooting gun, Vector3 place) => GameManager.s_EntityInPlay.Find(entity =>

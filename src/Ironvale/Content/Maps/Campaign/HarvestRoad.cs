@@ -37,7 +37,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             {
                 Health = 0.5f,
                 Pace = 0.3f,
-                Speed = 0.7f,
+                Speed = 0.5f,
                 Hunts = true,
                 IsTarget = false,
                 IsStageTarget = true,
