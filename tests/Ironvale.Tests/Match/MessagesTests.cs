@@ -15,11 +15,8 @@ namespace Ironvale.Tests.Match;
 
 public class MessagesTests : MatchTest
 {
-    [Theory]
-    [InlineData(true, true)]
-    [InlineData(false, true)]
-    [InlineData(false, false)]
-    public void A_message_fades_while_it_lies_over_a_tank(bool isOwn, bool isPlayer)
+    [Fact]
+    public void A_message_fades_while_it_lies_over_the_players_tank()
     {
         StartMatch("FreeForAll");
         WindowsManager.Toast("somebody destroyed somebody", 60);
@@ -27,15 +24,11 @@ public class MessagesTests : MatchTest
         var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
-        var tank = isOwn ? Own : Bots.First();
-        // The enemies of a level are no players.
-        if (!isPlayer)
-            GameManager.s_Tanks.Remove(tank);
-        var home = tank.m_Instance.Position;
-        Put(tank, plate.Require<UiRect>().ScreenArea.Centre);
+        var home = Own.m_Instance.Position;
+        Put(Own, plate.Require<UiRect>().ScreenArea.Centre);
         GameLoop.StepFor(0.3);
         Assert.InRange(plate.Require<UiGroup>().Alpha, 0, 0.2f);
-        tank.m_Instance.Position = home;
+        Own.m_Instance.Position = home;
         GameLoop.StepFor(0.7);
         Assert.Equal(1, plate.Require<UiGroup>().Alpha);
     }
@@ -43,7 +36,7 @@ public class MessagesTests : MatchTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_score_and_the_button_for_equipment_fade_over_enemies_but_not_over_friends(bool isScore)
+    public void The_score_and_the_button_for_equipment_fade_only_for_a_mouse_that_points_at_an_enemy_behind(bool isScore)
     {
         StartMatch("TeamDeathmatch");
         var hud = HUDPanel.Instance!;
@@ -57,27 +50,22 @@ public class MessagesTests : MatchTest
         }
         var enemy = Bots.First(static bot => GameManager.AreOpponents(Own.m_Instance, bot.m_Instance));
         Put(Bots.First(static bot => !GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), plate.ScreenArea.Centre);
-        GameLoop.StepFor(3);
+        InputFeed.MoveMouse(plate.ScreenArea.Centre);
+        GameLoop.StepFor(1);
         Assert.Equal(1, group.Alpha);
         Put(enemy, plate.ScreenArea.Centre);
         GameLoop.StepFor(0.3);
         Assert.InRange(group.Alpha, 0, 0.2f);
-        // An enemy that moves to and fro doesn't make it flicker.
-        for (var turn = 0; turn < 8; turn++)
-        {
-            Put(enemy, plate.ScreenArea.Centre - new Vector2(turn % 2 * 400, 0));
-            GameLoop.StepFor(0.2);
-            Assert.InRange(group.Alpha, 0, 0.2f);
-        }
-        Put(enemy, plate.ScreenArea.Centre);
-        if (!isScore)
-            return;
-        // A new point can be read for a moment.
-        Kill(Bots.Last(bot => bot != enemy && GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), Own);
+        InputFeed.MoveMouse(default);
         GameLoop.StepFor(1);
         Assert.Equal(1, group.Alpha);
-        GameLoop.StepFor(2);
-        Assert.InRange(group.Alpha, 0, 0.2f);
+        // A kill elsewhere shows its points there.
+        Kill(Bots.Last(bot => bot != enemy && GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), Own);
+        for (var step = 0; step < 20; step++)
+        {
+            GameLoop.StepFor(0.05);
+            Assert.Equal(1, group.Alpha);
+        }
     }
 
     [Theory]

@@ -13,7 +13,6 @@ public static class Supplies
     {
         m_hotdropEffectPrefab = CrateCarrier.Template,
         m_CratePrefab = SupplyCrate.Template,
-        m_rareCratePrefab = SupplyCrate.Smoke,
         // Coins in every crate give an income to players who win few fights, too.
         m_coinPrefab = CoinShower.Template,
         m_coinsInCrate = 48,

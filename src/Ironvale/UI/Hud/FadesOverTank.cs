@@ -10,22 +10,14 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Makes its object with its texts almost transparent while it covers the tank of this device's player. Over an enemy, a target that
-/// drives away or a sign that leads the player, it does so only for some seconds, and while the mouse points at it. If these stay
-/// longer, the player can read the texts again, and an arrow beside the object marks what it covers.
+/// Makes its object with its texts almost transparent while it covers the tank of this device's player or the points for a kill.
+/// Over an enemy, a target that drives away or a sign that leads the player, it does so only while the mouse points at it. An arrow
+/// beside the object marks such a target.
 /// </summary>
 public sealed class FadesOverTank : Component
 {
     private const float k_faint = 0.08f;
     private const float k_fadeSeconds = 0.2f;
-
-    // The longest time in seconds for which the object is transparent over an enemy, and the seconds that it must have covered none
-    // before it is so again.
-    private const double k_longest = 3;
-    private const double k_restSeconds = 4;
-
-    // The seconds for which a change can be read even over an enemy.
-    private const double k_newsSeconds = 2;
 
     // The seconds for which the object stays transparent when nothing is behind it any more. Otherwise it would flicker over an
     // enemy at its edge.
@@ -41,25 +33,15 @@ public sealed class FadesOverTank : Component
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
     private double m_coveredAt = double.NegativeInfinity;
-    private double m_changedAt = double.NegativeInfinity;
-
-    // When the last enemy was behind the object, and when the first one came there after a rest.
-    private double m_enemyAt = double.NegativeInfinity;
-    private double m_enemyCameAt = double.NegativeInfinity;
 
     /// <summary>Whether the object is invisible while the camera shows another place at the opening of a level.</summary>
     public bool m_WaitsForOpening { get; set; }
-
-    /// <summary>Lets the player read what has just changed on the object, even if an enemy is behind it.</summary>
-    public void ShowChange() => m_changedAt = Clock.GameTime;
 
     protected override void OnCreated()
     {
         m_group = Object.Require<UiGroup>();
         m_rect = Object.Require<UiRect>();
     }
-
-    protected override void OnEnabled() => ShowChange();
 
     protected override void OnLateFrame()
     {
@@ -77,19 +59,8 @@ public sealed class FadesOverTank : Component
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, alpha, Clock.FrameTime / k_fadeSeconds);
     }
 
-    private bool IsInTheWay(Rect area)
-    {
-        if (IsTankIn(area, orOther: false) || FloatingSign.IsKillIn(area))
-            return true;
-        if (!IsEnemyIn(area) && !IsLorryIn(area) && !LeadingSign.IsIn(area))
-            return false;
-        if (Clock.HasPassed(m_enemyAt, k_restSeconds))
-            m_enemyCameAt = Clock.GameTime;
-        m_enemyAt = Clock.GameTime;
-        var read = m_changedAt + k_newsSeconds;
-        return area.Contains(Mouse.Position)
-            || (Clock.GameTime > read && !Clock.HasPassed(Math.Max(m_enemyCameAt, read), k_longest));
-    }
+    private static bool IsInTheWay(Rect area) => IsTankIn(area, orOther: false) || FloatingSign.IsKillIn(area)
+        || (area.Contains(Mouse.Position) && (IsEnemyIn(area) || IsLorryIn(area) || LeadingSign.IsIn(area)));
 
     /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>
     private static bool IsEnemyIn(Rect area)

@@ -114,7 +114,6 @@ public sealed partial class HUDPanel
         else if (link.GetNotificationText() != text)
         {
             link.SetNotificationText(text, row.Color.ForText());
-            m_PanelScore.Object.Require<FadesOverTank>().ShowChange();
             Flash(link.notification!.Object.Find(k_light)!.Require<Panel>());
         }
         link.Object.SiblingIndex = index;

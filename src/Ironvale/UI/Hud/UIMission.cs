@@ -94,10 +94,7 @@ public sealed class UIMission : Component
         var stage = GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas
             .Find(static area => area.Object.ActiveInTree && area.Task.Length > 0);
         m_Task.Object.Parent!.Active = stage is not null;
-        var task = stage is null ? "" : Strings.GetValue(stage.Task);
-        if (task != m_Task.Text)
-            ShowChange();
-        m_Task.Text = task;
+        m_Task.Text = stage is null ? "" : Strings.GetValue(stage.Task);
         ShowProgress(m_Progress, stage?.objectives[0]);
         ShowProgress(m_GoalProgress, stage is null ? objectives[0] : null);
         ShowWayLeft(objectives[0]);
@@ -152,9 +149,7 @@ public sealed class UIMission : Component
         m_WayLeft.Color = isNear ? Theme.Bad : Theme.Accent;
     }
 
-    private void ShowChange() => m_Plate.Object.Require<FadesOverTank>().ShowChange();
-
-    private void ShowProgress(Label label, Objective? objective)
+    private static void ShowProgress(Label label, Objective? objective)
     {
         var progress = objective switch
         {
@@ -166,12 +161,10 @@ public sealed class UIMission : Component
         if (progress == label.Text)
             return;
         label.Text = progress;
-        if (objective is TimedObjective)
-            return;
-        ShowChange();
-        Tween.Of(label)
-            .Scale(label.Object, k_pulseScale, k_pulseSeconds)
-            .Scale(label.Object, 1, k_pulseSeconds)
-            .Play();
+        if (objective is not TimedObjective)
+            Tween.Of(label)
+                .Scale(label.Object, k_pulseScale, k_pulseSeconds)
+                .Scale(label.Object, 1, k_pulseSeconds)
+                .Play();
     }
 }

@@ -4,6 +4,7 @@ using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Maps.CopperGulch;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
@@ -289,14 +290,15 @@ public class StageTests : MatchTest
     }
 
     [Fact]
-    public void The_tasks_make_way_for_a_ring_and_messages_keep_off_it()
+    public void The_tasks_make_way_for_a_mouse_that_points_at_a_ring_and_messages_keep_off_it()
     {
         StartLevel("HARVEST_ROAD", seed: 1);
         var plate = Scenes.FindFirst<UIMission>()!.m_Plate;
         StepUntil(() => plate.Object.Require<UiGroup>().Alpha == 1, 20);
         var ring = new SceneObject("Ring").Add(new LeadingSign { m_Radius = 3 });
         PutBehind(plate);
-        GameLoop.StepFor(2.5);
+        InputFeed.MoveMouse(plate.ScreenArea.Centre);
+        GameLoop.StepFor(0.5);
         Assert.InRange(plate.Object.Require<UiGroup>().Alpha, 0, 0.1f);
 
         // Without other signs, there is room for the message beside the ring.

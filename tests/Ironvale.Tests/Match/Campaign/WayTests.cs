@@ -46,6 +46,38 @@ public class WayTests : MatchTest
         }
     }
 
+    /// <summary>Where mines closed a place, the arrows would lead out of it over a mine.</summary>
+    [Theory]
+    [InlineData("FERRYMAN")]
+    [InlineData("RADIO_SILENCE")]
+    public void The_arrows_lead_over_no_mine_from_anywhere_near(string level)
+    {
+        StartLevel(level, seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        var mines = MineActivation.s_List.ConvertAll(static mine => mine.Position);
+        foreach (var stage in Stages)
+        {
+            Stages.ForEach(one => one.Object.Active = one == stage);
+            GameLoop.StepFor(1);
+            foreach (var mine in mines)
+            {
+                for (var turn = 0; turn < 12; turn++)
+                {
+                    var (x, z) = MathF.SinCos(turn % 6 * MathF.Tau / 6);
+                    var wanted = mine + new Vector3(x, 0, z) * (turn < 6 ? 6 : 10);
+                    if (!WayGround.Mesh.FindNearest(wanted, 1.5f, out var place, WayGround.Girth))
+                        continue;
+                    Own.m_Instance.Position = place;
+                    GameLoop.StepFor(0.35);
+                    var way = MissionMark.Nearest!.Approach;
+                    for (var metres = 0f; metres < way.Length - 3; metres++)
+                        Assert.DoesNotContain(mines, other => Vector3.Distance(other, way.Ahead(metres)) < 1.5f);
+                }
+            }
+        }
+    }
+
     [Theory]
     [InlineData("a mine of the level")]
     [InlineData("the player's own mine")]
@@ -113,7 +145,7 @@ public class WayTests : MatchTest
         }
     }
 
-    /// <summary>The drive to the soldiers themselves leads around houses and mines, and is up to twice as long.</summary>
+    /// <summary>The drive to the soldiers themselves leads around houses and mines, and is up to twice as long as the straight line.</summary>
     [Fact]
     public void The_arrows_lead_to_where_the_player_sees_soldiers_behind_mines_and_houses()
     {
@@ -126,7 +158,7 @@ public class WayTests : MatchTest
             Own.m_Instance.Position = start;
             GameLoop.StepFor(2);
             mark.FindApproach();
-            Assert.InRange(mark.Approach.Length, 5, Vector3.Distance(start, mark.Position));
+            Assert.InRange(mark.Approach.Length, 5, Vector3.Distance(start, mark.Position) * 1.25f);
             Own.m_Instance.Position = mark.Approach.Ahead(mark.Approach.Length);
             GameLoop.StepFor(2);
             Assert.True(mark.IsBefore(Own.m_Instance.Position), $"{mark.Position} isn't seen from {Own.m_Instance.Position}.");

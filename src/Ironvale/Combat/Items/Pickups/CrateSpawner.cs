@@ -14,9 +14,6 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
     private const int k_MaxDraws = 100;
 
-    /// <summary>The share of rare crates among all crates.</summary>
-    private const float k_RareShare = 0.1f;
-
     private const float k_ProbeHeight = 500;
     private const float k_ProbeLength = 600;
 
@@ -49,9 +46,6 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     public Template? m_hotdropEffectPrefab { get; set; }
 
     public Template? m_CratePrefab { get; set; }
-
-    /// <summary>The template of the crate that sometimes comes instead; null for none.</summary>
-    public Template? m_rareCratePrefab { get; set; }
 
     public PowerupDefinition[] m_powerupsToSpawn { get; set; } = [];
 
@@ -98,8 +92,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         var to = FindDropPoint();
         var carrier = pool.Take(carrierTemplate, to).Require<Hotdrop>();
         carrier.InitPositions(to);
-        var isRare = m_rareCratePrefab is not null && RandomSource.Shared.Fraction() < k_RareShare;
-        var crate = pool.Take(isRare ? m_rareCratePrefab! : crateTemplate, carrier.dropStartPosition);
+        var crate = pool.Take(crateTemplate, carrier.dropStartPosition);
         NetServer.Spawn(crate);
         crate.Get<PeakupCrate>()?.onDestroyCrate += OnCrateDestroyed;
         carrier.dropObject = crate;

@@ -11,7 +11,12 @@ public sealed class FloatingSign : Component
     private const float k_fadeSeconds = 0.3f;
     private const float k_climb = 1.2f;
 
+    // The seconds after which a new sign has its place and size on the screen.
+    private const double k_layout = 0.05;
+
     private static readonly List<FloatingSign> s_kills = [];
+
+    private double m_shownAt;
 
     static FloatingSign() => GameLoop.Resetting += s_kills.Clear;
 
@@ -62,10 +67,12 @@ public sealed class FloatingSign : Component
     }
 
     /// <summary>Whether a sign with two texts, such as the points for a kill, is shown in an area of the screen.</summary>
-    public static bool IsKillIn(Rect area) => s_kills.Exists(sign => sign.Area.Overlaps(area));
+    public static bool IsKillIn(Rect area) => s_kills.Exists(sign =>
+        Clock.HasPassed(sign.m_shownAt, k_layout) && sign.Area.Overlaps(area));
 
     protected override void OnEnabled()
     {
+        m_shownAt = Clock.GameTime;
         if (m_Note is not null)
             s_kills.Add(this);
     }
