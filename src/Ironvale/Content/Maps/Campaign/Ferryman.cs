@@ -54,7 +54,7 @@ public sealed class Ferryman : LanternBay.LanternBay
             land.On(2, 0),
             "Stage.FerrymanGuards",
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Guard("hornet", 5, 6, 180) { Health = 0.5f, Pace = 0.15f, Speed = 0.75f, Area = Shore }.Place(land),
+            new Guard("hornet", 5, 6, 180) { Health = 0.5f, Pace = 0.15f, Speed = 0.5f, Area = Shore }.Place(land),
             new Guard("armorcar", -14, 34, 160) { Health = 0.5f, Pace = 0.15f, Speed = 0.75f, Area = Shore, After = 40 }
                 .Place(land),
             new Guard("armorcar", 36, -14, 280) { Health = 0.5f, Pace = 0.15f, Speed = 0.75f, Area = Shore, After = 80 }

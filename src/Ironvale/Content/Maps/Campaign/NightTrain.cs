@@ -23,7 +23,8 @@ public sealed class NightTrain : Emberworks.Emberworks
     {
         var land = EmberLand.Land;
         new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.15f, IsTarget = false, IsStageTarget = true }.Place(land);
-        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.15f, IsTarget = false, IsStageTarget = true }.Place(land);
+        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.15f, Speed = 0.6f, IsTarget = false, IsStageTarget = true }
+            .Place(land);
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 2, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
         Opening.At(land.On(-30, 22));
         Stage.Place(land.On(-26, 40), "Stage.Lookouts", new StageKillLimit { m_KillsForSuccess = 4 });

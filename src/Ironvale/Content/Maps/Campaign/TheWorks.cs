@@ -24,7 +24,7 @@ public sealed class TheWorks : Emberworks.Emberworks
     {
         var land = EmberLand.Land;
         new Guard("armorcar", 22, 20, 30) { Health = 0.4f, Pace = 0.15f }.Place(land);
-        new Guard("hornet", 46, 14, 30) { Health = 0.4f, Pace = 0.15f }.Place(land);
+        new Guard("hornet", 46, 14, 30) { Health = 0.4f, Pace = 0.15f, Speed = 0.6f }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
         Opening.At(land.On(12, -47));
         Stage.Place(land.On(30, 20), "Stage.CanalTanks", new TargetNpcKillLimit { m_KillsForSuccess = 2 });
