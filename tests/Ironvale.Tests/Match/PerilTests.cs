@@ -63,6 +63,20 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
+    public void A_crate_breaks_when_a_tank_stands_against_it()
+    {
+        StartBattle("FreeForAll", tanks: 1);
+        var crate = SupplyCrate.Template.Place(Own.m_Instance.Position + Own.m_Instance.Right * 4.5f);
+        crate.Require<Body>().IsKinematic = true;
+        NetServer.Spawn(crate);
+        GameLoop.StepFor(0.5);
+        Assert.False(crate.Require<PeakupCrate>().hasUsed);
+        crate.Position = Own.m_Instance.Position + Own.m_Instance.Right * 2.9f;
+        GameLoop.StepFor(0.1);
+        Assert.True(crate.Require<PeakupCrate>().hasUsed);
+    }
+
+    [Fact]
     public void A_tank_comes_back_where_no_mine_lies()
     {
         StartBattle("FreeForAll", tanks: 1);

@@ -265,6 +265,21 @@ public class StageTests : MatchTest
     }
 
     [Fact]
+    public void The_guards_of_a_stage_come_one_after_the_other_however_fast_the_player_beats_them()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        Stages[0].Object.Active = false;
+        Stages[1].Object.Active = true;
+        for (var guard = 0; guard < 3; guard++)
+        {
+            GameLoop.StepFor(8);
+            var target = Assert.Single(MissionMark.s_List).Target!;
+            target.TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+        }
+    }
+
+    [Fact]
     public void The_display_shows_how_far_a_lorry_has_to_drive_and_warns_before_it_gets_away()
     {
         StartLevel("RUNAWAY_ORE", seed: 1);

@@ -3,6 +3,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;
 
@@ -11,6 +12,10 @@ namespace Ironvale.Combat.Items;
 /// <summary>A crate that breaks after a hard impact or an explosion, and leaves its content on the ground.</summary>
 public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICollisionBegan
 {
+    // A crate breaks if the middle of a player's or bot's tank is this many metres from its own, so that the two touch. A tank that
+    // stands beside a crate that has just come down doesn't have to drive against it.
+    private const float k_Reach = 3;
+
     private readonly Synced<MaterialEnum> m_Material;
     private MaterialEnum m_MaterialInitial;
 
@@ -46,6 +51,13 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     {
         if (m_IsFragile && m_LayoutDestroy.IsInLayerMask(collision.Other.Object)
             && collision.Impulse.LengthSquared() >= m_breakForce * m_breakForce)
+            DestryCrater();
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (m_IsFragile && NetServer.IsActive && m_Crate is { Active: true } && GameManager.s_Tanks.Exists(tank =>
+            tank is { IsAlive: true, m_Instance.ActiveInTree: true } && Vector3.Distance(tank.m_Instance.Position, Position) < k_Reach))
             DestryCrater();
     }
 

@@ -7,16 +7,19 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>
 /// Delays the units that a spawner creates in each attempt at the level. The spawner is another component of the same object, and
 /// must be disabled, or the match would start it immediately. The units appear out of the player's sight and go to their posts.
-/// If they belong to a stage of the level that counts destroyed enemies, they come earlier once no arrow marks a target any more.
+/// If they belong to a stage of the level that counts destroyed enemies, the next of them come earlier once no arrow marks a target
+/// any more.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
-    // Seconds until the units come when no arrow marks a target any more.
+    // Seconds without an arrow at a target after which the next units come. Some pass when a stage begins, too, before its first
+    // target has its arrow.
     private const float QuickSeconds = 2;
 
     private readonly List<(SceneObject Point, Vector3 Post)> points = [];
     private INetworkSpawn? spawner;
     private float left;
+    private float idle;
 
     /// <summary>
     /// The delay in seconds of play, from the beginning of the units' stage or, if they belong to no stage, of the level.
@@ -25,7 +28,11 @@ internal sealed class Later : Component, INetworkSpawn
 
     public Signal<SceneObject> onSpawn => spawner!.onSpawn;
 
-    public void Spawn() => left = Seconds;
+    public void Spawn()
+    {
+        left = Seconds;
+        idle = 0;
+    }
 
     public void unSpawn()
     {
@@ -54,15 +61,19 @@ internal sealed class Later : Component, INetworkSpawn
     {
         if (left <= 0 || GameManager.Instance is not { state: GameState.Playing })
             return;
-        if (MissionMark.s_List.Count == 0 && Object.GetInAncestors<ObjetiveArea>() is { objectives: [{ Count: not null }, ..] })
-            left = MathF.Min(left, QuickSeconds);
+        idle = MissionMark.s_List.Count == 0 ? idle + Clock.FrameTime : 0;
         left -= Clock.FrameTime;
-        if (left > 0)
+        if (left > 0 && (idle < QuickSeconds || !IsNext()))
             return;
+        left = 0;
         foreach (var (point, post) in points)
             point.Position = Entrance.Find(post);
         spawner!.Spawn();
     }
+
+    /// <summary>Whether these are the next units of a stage that counts destroyed enemies.</summary>
+    private bool IsNext() => Object.GetInAncestors<ObjetiveArea>() is { objectives: [{ Count: not null }, ..] } stage
+        && stage.Object.GetAllInTree<Later>().TrueForAll(other => other.left <= 0 || other.left >= left);
 
     private void Send(SceneObject who)
     {
