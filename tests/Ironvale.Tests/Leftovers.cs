@@ -16,7 +16,8 @@ internal static class Leftovers
     // These collections aren't counted: each keeps the result of one search until the next search replaces it.
     private static readonly string[] Searches =
     [
-        "GameManager.s_inPlay", "CoinParty.Collectors", "CoinParty.s_Solids", "Explosion.Reached", "LineOfFire.s_Around",
+        "GameManager.s_inPlay", "CoinParty.Collectors", "CoinParty.s_Solids", "DrivableGround.Near", "Explosion.Reached",
+        "FairPlay.Hull", "LandVehicle.s_Mines", "LineOfFire.s_Around", "Shooting.Met",
     ];
 
     private static readonly FieldInfo[] Statics = [.. typeof(GameManager).Assembly.GetTypes()
