@@ -56,9 +56,16 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
 
     protected override void OnPhysicsStep()
     {
-        if (m_IsFragile && NetServer.IsActive && m_Crate is { Active: true } && GameManager.s_Tanks.Exists(tank =>
-            tank is { IsAlive: true, m_Instance.ActiveInTree: true } && Vector3.Distance(tank.m_Instance.Position, Position) < k_Reach))
+        if (!m_IsFragile || !NetServer.IsActive || m_Crate is not { Active: true })
+            return;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank is not { IsAlive: true, m_Instance.ActiveInTree: true }
+                || Vector3.Distance(tank.m_Instance.Position, Position) >= k_Reach)
+                continue;
             DestryCrater();
+            return;
+        }
     }
 
     public void AddExplosionForce(float pExplosionForce, Vector3 pPosition, float pExplosionRadius)
