@@ -151,7 +151,7 @@ internal static class FirmGround
     private static bool HasMine(Vector3 place, Predicate<MineActivation> counts) =>
         MineActivation.s_List.Exists(mine => counts(mine) && Vector3.Distance(mine.Position, place) < k_MineRoom);
 
-    private static bool HasItem(Vector3 place) => Scenes.FindAll<PeakupObject>()
+    private static bool HasItem(Vector3 place) => Scenes.FindAll<UsingItemBase>()
         .Exists(item => !item.hasUsed && Vector3.Distance(item.Position, place) < k_ItemRoom);
 
     /// <summary>

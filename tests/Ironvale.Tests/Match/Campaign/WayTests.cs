@@ -82,6 +82,7 @@ public class WayTests : MatchTest
     [InlineData("a mine of the level")]
     [InlineData("the player's own mine")]
     [InlineData("a box that costs a star")]
+    [InlineData("a crate with such a box")]
     [InlineData("a stack of crates")]
     public void The_arrows_lead_around_what_stands_on_the_straight_way(string what)
     {
@@ -103,6 +104,9 @@ public class WayTests : MatchTest
                 break;
             case "a box that costs a star":
                 PickupTemplates.Ammunition.Place(middle);
+                break;
+            case "a crate with such a box":
+                SupplyCrate.Template.Place(middle);
                 break;
             default:
                 Cover.Crates.Place(middle);

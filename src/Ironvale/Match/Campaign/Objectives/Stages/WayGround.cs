@@ -26,7 +26,7 @@ internal static class WayGround
     // finds a way between them, while a way around it could be very long.
     private const float k_Barrier = 8;
 
-    // The distance in metres at which a tank takes an item, with some room.
+    // The distance in metres at which a tank takes an item or breaks a crate with one, with some room.
     private const float k_ItemRange = 1.9f;
 
     private static readonly HashSet<Thing> s_present = [];
@@ -75,9 +75,9 @@ internal static class WayGround
         }
         if (!DoItemsCost())
             return;
-        foreach (var item in Scenes.FindAll<PeakupObject>())
+        foreach (var item in Scenes.FindAll<UsingItemBase>())
         {
-            if (!item.hasUsed)
+            if (!item.hasUsed && item is not PeakupCrate { BreaksOnTouch: false })
                 s_present.Add(new Thing(item.Position, k_ItemRange));
         }
     }
