@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
@@ -40,10 +41,11 @@ public sealed partial class PlayMove
     private const float k_SameEnemy = 1 / 6f;
 
     /// <summary>
-    /// Metres between a tap and an enemy's middle: below k_OnTarget the shot aims at the enemy itself, below k_NearTarget at the
-    /// tapped place near the enemy.
+    /// Metres between a tap and an enemy's middle. Below k_OnTarget, or k_OnDrone for a drone, the shot aims at the enemy itself.
+    /// Below k_NearTarget, it aims at the tapped place, but a guided missile follows the enemy.
     /// </summary>
-    private const float k_OnTarget = 1.2f;
+    private const float k_OnTarget = 2.5f;
+    private const float k_OnDrone = 1.2f;
     private const float k_NearTarget = 4;
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
@@ -70,8 +72,8 @@ public sealed partial class PlayMove
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
 
-    // The aircraft that the player has tapped.
-    private SceneObject? m_aircraft;
+    // The enemy at whom the player's latest tap aims.
+    private SceneObject? m_tappedEnemy;
 
     // The time and the pixel of the last tap on the ground, even if the gun couldn't fire there.
     private double m_tappedAt = double.NegativeInfinity;
@@ -165,6 +167,8 @@ public sealed partial class PlayMove
         // The picture may slide during a click, but the player means what was under the pointer when it began.
         if (begins || press.Pixel != place || Clock.HasPassed(press.BeganAt, k_Held))
             press.Line = Camera.Main?.ScreenToRay(place);
+        if (press.Pixel != place)
+            press.Enemy = null;
         press.Pixel = place;
         press.IsHeld = isHeld;
         press.EndedAt = Clock.GameTime;
@@ -183,22 +187,37 @@ public sealed partial class PlayMove
             return false;
         // A tap counts as input, so that the player isn't regarded as absent.
         updateLastInput(pForce: true);
-        var enemy = FindTapped(gun, ray, out var aside);
-        // Drones are so small that a tap beside one is rather meant for the ground.
-        var isAircraft = enemy?.Get<Heli>() is { } craft && (aside < k_OnTarget || craft.m_HeliType != HeliType.Drone);
-        m_aircraft = isAircraft ? enemy : null;
-        var place = m_aircraft is not null ? gun.PlaceToHit(m_aircraft)
-            : enemy is not null && aside < k_OnTarget ? GunLaying.AimPointOf(enemy)
-            : hit.Point;
+        var enemy = press.Enemy;
+        if (!IsInReach(gun, enemy))
+        {
+            enemy = FindTapped(gun, ray, out var aside);
+            press.Enemy = enemy is not null && aside < Size(enemy) ? enemy : null;
+        }
+        m_tappedEnemy = press.Enemy;
+        var place = m_tappedEnemy is not null ? gun.PlaceToHit(m_tappedEnemy) : hit.Point;
         var fires = enemy is not null ? aimer.Fire(enemy, place) : aimer.Fire(place);
         aimer.isTapped = true;
         m_tappedAt = Clock.GameTime;
         m_tapped = press.Pixel;
-        ShowCross(hit.Point);
+        ShowCross(place);
         if (gun.GetFireTransform() is not null && !gun.TargetInRange(aimer.target))
             WindowsManager.TellNews(Strings.GetValue("Geral.OutOfReach"), k_TellWhyNot);
         return fires;
     }
+
+    private static bool IsInReach(Shooting gun, [NotNullWhen(true)] SceneObject? enemy) =>
+        enemy.IsAlive() && gun.laying.IsTarget(enemy) && gun.TargetInRange(GunLaying.AimPointOf(enemy));
+
+    /// <summary>
+    /// Returns how near to an enemy's middle a tap must be to mean that enemy, in metres. It is hard to see where an aircraft flies,
+    /// but drones are so small that a tap beside one is rather meant for the ground.
+    /// </summary>
+    private static float Size(SceneObject enemy) => enemy.Get<Heli>()?.m_HeliType switch
+    {
+        null => k_OnTarget,
+        HeliType.Drone => k_OnDrone,
+        _ => k_NearTarget,
+    };
 
     /// <summary>
     /// Returns the enemy nearest to the tap, if any is near enough, and the distance between the tap and the enemy's middle in
@@ -272,17 +291,22 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Keeps the gun aimed ahead of a tapped aircraft, and the cross on it. The player can't judge how high it flies, and the
-    /// ground behind it in the picture is far away from it.
+    /// Keeps the gun aimed at where a tapped enemy will be when the shot arrives, and the cross there. The cross of an aircraft stays
+    /// on the aircraft, because the player can't judge how high it flies.
     /// </summary>
-    private void FollowAircraft()
+    private void FollowTapped()
     {
-        if (!m_aircraft.IsAlive() || m_TankShooting is not { } gun)
+        if (!m_tappedEnemy.IsAlive() || m_TankShooting is not { } gun)
             return;
-        if (m_AutoFire is { seekTarget: true, isTapped: true })
-            m_AutoFire.Correct(gun.PlaceToHit(m_aircraft));
-        if (m_cross.IsAlive())
-            m_cross.Position = GunLaying.AimPointOf(m_aircraft) + Vector3.UnitY * k_AboveRotor;
+        var isAircraft = m_tappedEnemy.Get<Heli>() is not null;
+        if (m_AutoFire is { seekTarget: true, isTapped: true } aimer)
+        {
+            aimer.Correct(gun.PlaceToHit(m_tappedEnemy));
+            if (!isAircraft)
+                ShowCross(aimer.target);
+        }
+        if (isAircraft && m_cross.IsAlive())
+            m_cross.Position = GunLaying.AimPointOf(m_tappedEnemy) + Vector3.UnitY * k_AboveRotor;
     }
 
     /// <summary>
@@ -333,6 +357,11 @@ public sealed partial class PlayMove
 
         /// <summary>The line from the camera through the battlefield on which everything lies that the player may mean.</summary>
         public Ray? Line { get; set; }
+
+        /// <summary>
+        /// The enemy whom the player means: the one under the pointer when it last moved, even if the enemy has gone on since then.
+        /// </summary>
+        public SceneObject? Enemy { get; set; }
 
         public bool IsHeld { get; set; } = true;
 

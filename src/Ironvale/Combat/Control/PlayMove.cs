@@ -107,7 +107,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
         updateLastInput(pForce: false);
         if (enableAutoFire)
         {
-            FollowAircraft();
+            FollowTapped();
             FollowSeeking();
         }
         if (IsLocalPlayer && m_LandVehicle is { } vehicle)

@@ -256,6 +256,39 @@ public class PlayerControlTests : BattleTest
         }
     }
 
+    [Theory]
+    [InlineData(12, 0, false)]
+    [InlineData(22, -2, false)]
+    [InlineData(22, 2, true)]
+    public void A_press_on_any_part_of_a_passing_tank_hits_it(float distance, float ahead, bool isHeld)
+    {
+        tank.Require<PlayMove>().enableAutoFire = true;
+        tank.Require<LandVehicle>().enableMoveTurrent = true;
+        var enemy = BattleTank.Template.Place(new Vector3(distance, 0.1f, -12));
+        NetServer.Spawn(enemy);
+        enemy.Require<LandVehicle>().vehicleID = "armorcar";
+        enemy.Require<LandVehicle>().Enable();
+        Drive(1);
+        var pixel = Camera.Main!.WorldToScreen(GunLaying.AimPointOf(enemy) + new Vector3(0, 0, ahead));
+        var health = enemy.Require<Health>();
+        var before = health.currentHealth;
+        Press(new Vector2(pixel.X, pixel.Y), byFinger: false);
+        Drive(0.1f);
+        if (!isHeld)
+            Release(new Vector2(pixel.X, pixel.Y), byFinger: false);
+        Drive(3);
+        Assert.True(health.currentHealth < before);
+
+        void Drive(float seconds)
+        {
+            for (var i = 0; i < seconds * 60; i++)
+            {
+                enemy.Position += Vector3.UnitZ * (6f / 60);
+                GameLoop.Step();
+            }
+        }
+    }
+
     [Fact]
     public void Of_two_enemies_near_the_tap_the_missile_follows_the_nearer_one()
     {
