@@ -133,43 +133,69 @@ public class BattleControlTests : MatchTest
         Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.CantAim")));
     }
 
+    /// <summary>
+    /// The enemy stands 10 metres ahead. The wall is as high as a tank, and stands the given number of metres before the muzzle.
+    /// </summary>
     [Theory]
-    [InlineData(2, 3, false, true)]
-    [InlineData(2, 3, true, false)]
-    [InlineData(2, 1, false, false)]
-    [InlineData(3.5f, 3, false, true)]
-    [InlineData(14, 3, false, false)]
+    [InlineData(2, "", 3, true)]
+    [InlineData(2, "", 1, false)]
+    [InlineData(14, "", 3, false)]
+    [InlineData(3.5f, "the blast reaches the enemy", 3, false)]
+    [InlineData(2, "the blast reaches another enemy", 3, false)]
+    [InlineData(40, "the enemy is below the edge of a cliff", 3, true)]
     public void A_player_whose_shots_at_an_enemy_all_burst_on_the_way_is_told_why(
-        float away, int shots, bool blastKills, bool isTold)
+        float away, string special, int shots, bool isTold)
     {
         StartMatch("FreeForAll");
-        var own = GameManager.OwnTank!;
-        own.m_PlayMove!.enableAutoFire = true;
-        var muzzle = own.m_Shooting!.GetFireTransform()!;
+        var own = Own.m_Instance;
+        Own.m_PlayMove!.enableAutoFire = true;
+        var enemyPlace = own.Position + own.Forward * 10;
+        if (special.Contains("cliff"))
+        {
+            var cliff = new SceneObject("Cliff") { Layer = GameLayers.Ground, Position = own.Position };
+            cliff.Add(new BoxCollider { Size = new Vector3(12, 8, 12) });
+            own.Position += Vector3.UnitY * 4.1f;
+            GameLoop.StepFor(1);
+        }
+        var muzzle = Own.m_Shooting!.GetFireTransform()!;
         var wall = new SceneObject("Wall") { Layer = GameLayers.Environment };
-        wall.SetPose(muzzle.Position + muzzle.Forward * away, own.m_Instance.Rotation);
+        wall.SetPose(muzzle.Position + own.Forward * away, own.Rotation);
         wall.Add(new BoxCollider { Size = new Vector3(4, 3, 0.5f) });
-        new SceneObject("Peace").Add<Peace>();
-        var enemy = Bots.First().m_Instance;
+        var (enemy, other) = (Bots.First().m_Instance, Bots.Last().m_Instance);
         foreach (var bot in Bots)
         {
+            bot.m_Health!.startingHealth = bot.m_Health.currentHealth = 1e6f;
             bot.m_Instance.Require<Body>().IsKinematic = true;
-            bot.m_Instance.Position = own.m_Instance.Position + own.m_Instance.Forward * (bot.m_Instance == enemy ? 10 : -60);
+            bot.m_Instance.Position = own.Position - own.Forward * 60;
         }
+        enemy.Position = enemyPlace;
+        if (special.Contains("another"))
+            other.Position = wall.Position + own.Right * 3;
+        FireAt(enemy, shots);
+        Assert.Equal(isTold, IsTold());
+        if (!isTold)
+            return;
+        // After a hit, the next obstacle brings the message back without a pause.
+        enemy.Position = own.Position - own.Forward * 10;
+        FireAt(enemy, 3);
+        Assert.False(IsTold());
+        enemy.Position = enemyPlace;
+        FireAt(enemy, 3);
+        Assert.True(IsTold());
+        Own.m_Health!.StartSelfDestory(0);
+        GameLoop.StepFor(0.5);
+        Assert.False(IsTold());
+
+        static bool IsTold() => WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked"));
+    }
+
+    private static void FireAt(SceneObject enemy, int shots)
+    {
         for (var i = 0; i < shots; i++)
         {
             InputFeed.Click(Camera.Main!.WorldToScreen(enemy.Position).AsVector2());
-            for (var step = 0; step < 12; step++)
-            {
-                GameLoop.StepFor(0.1);
-                if (blastKills && i == 1 && step == 3)
-                    Kill(Bots.First(), Own);
-            }
+            GameLoop.StepFor(1.2);
         }
-        Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
-        own.m_Health!.StartSelfDestory(0);
-        GameLoop.StepFor(0.5);
-        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
     }
 
     [Fact]

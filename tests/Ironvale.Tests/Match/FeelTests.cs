@@ -1,5 +1,6 @@
 using Ironvale.Match;
 using Ironvale.Peers;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Match;
 
@@ -108,6 +109,22 @@ public class FeelTests : PeerWorld
         StepUntil(() => alice.Get(() => Front.GunPlace("Alice")) != rest, within: 0.1);
         Assert.Equal(rest, bob.Get(() => Front.GunPlace("Alice")));
         StepUntil(() => bob.Get(() => Front.GunPlace("Alice")) != rest, within: 0.5);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_player_on_a_distant_server_is_told_if_a_wall_stops_all_shots(bool hasWall)
+    {
+        Network.Delay = 0.08;
+        foreach (var peer in hasWall ? [server, alice, bob] : Array.Empty<Peer>())
+            peer.Do(() => Gunner.PlaceWall());
+        for (var i = 0; i < 4; i++)
+        {
+            alice.Do(() => Gunner.FireAnyway());
+            StepFor(1.2);
+        }
+        Assert.Equal(hasWall, alice.Get(() => WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked"))));
     }
 
     [Theory]

@@ -33,6 +33,23 @@ internal static class Gunner
         gun.Require<AutoFire>().Fire(Target, GunLaying.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);
     }
 
+    /// <summary>Fires as after a tap, even if something is in the way.</summary>
+    public static void FireAnyway()
+    {
+        Fire();
+        Front.Tank("Alice").m_Instance.Require<AutoFire>().isTapped = true;
+    }
+
+    /// <summary>On this device: places a wall before Alice's tank, on the way to Bob's.</summary>
+    public static void PlaceWall()
+    {
+        var wall = new SceneObject("Wall") { Layer = GameLayers.Environment };
+        var gun = Front.Tank("Alice").m_Instance.Position;
+        var way = Vectors.AlongGround(Target.Position - gun);
+        wall.SetPose(gun + way * 6, Rotations.Look(way));
+        wall.Add(new BoxCollider { Size = new Vector3(8, 10, 0.5f) });
+    }
+
     /// <summary>Whether a shell has struck Bob's tank since the last call.</summary>
     public static bool HasHit()
     {

@@ -50,22 +50,6 @@ public sealed partial class PlayMove
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
-    // The time in which a shot at an enemy nearby has burst.
-    private static readonly Wait k_Flight = Wait.Seconds(0.8);
-
-    /// <summary>
-    /// k_BlockedFor: seconds for which an obstacle must have been in the way of the shots before a message tells the player.
-    /// k_BlockedPause: the least number of seconds between two such messages. k_Forgotten: seconds without a shot after which
-    /// earlier ones don't count any more.
-    /// </summary>
-    private const double k_BlockedFor = 1;
-    private const double k_BlockedPause = 30;
-    private const double k_Forgotten = 4;
-
-    private double? m_blockedSince;
-    private double m_blockedAt;
-    private double m_toldBlockedAt = double.NegativeInfinity;
-
     // The presses that aim the gun. A press that began on the interface isn't one of them, wherever it moves, unless
     // IsShotThroughButton is true for it.
     private readonly List<Press> m_Presses = [];
@@ -241,53 +225,13 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Tells the player if, for a while, an obstacle would have stopped all shots at an enemy. The player can't see that well,
-    /// because the camera looks from above.
-    /// </summary>
-    private void TellIfBlocked(GunLaying.Shot _, Vector3? place)
-    {
-        if (!IsLocalPlayer || !enableMoviment)
-            return;
-        if (place is not { } target || m_TankShooting is not { } gun || FindEnemyAt(gun, target) is not { } enemy
-            || gun.lineOfFire.IsFree(enemy))
-        {
-            m_blockedSince = null;
-            WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
-            return;
-        }
-        if (m_blockedSince is null || Clock.HasPassed(m_blockedAt, k_Forgotten))
-            m_blockedSince = Clock.GameTime;
-        m_blockedAt = Clock.GameTime;
-        if (!Clock.HasPassed(m_blockedSince.Value, k_BlockedFor) || !Clock.HasPassed(m_toldBlockedAt, k_BlockedPause))
-            return;
-        m_toldBlockedAt = Clock.GameTime;
-        StartRoutine(TellUnlessDestroyed(enemy));
-    }
-
-    /// <summary>
-    /// Waits until the shot has burst, because the blast of one that was stopped may still destroy the enemy.
-    /// </summary>
-    private IEnumerator<Wait?> TellUnlessDestroyed(SceneObject enemy)
-    {
-        yield return k_Flight;
-        if (enemy.IsAlive() && enemy.Get<IHealth>()?.IsDeath() == false && m_blockedSince is not null)
-            WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
-        else
-            m_toldBlockedAt = double.NegativeInfinity;
-    }
-
-    private static SceneObject? FindEnemyAt(Shooting gun, Vector3 place) => GameManager.s_EntityInPlay.Find(entity =>
-        Vector3.Distance(entity.Position, place) < k_NearTarget && gun.laying.IsTarget(entity));
-
-    /// <summary>
     /// Removes the cross and the message that something stops the shots, which is no use to a player whose tank is destroyed.
     /// </summary>
     private void EndAiming()
     {
         HideCross();
-        m_blockedSince = null;
         if (IsLocalPlayer)
-            WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
+            m_StoppedShots?.Forget();
     }
 
     /// <summary>

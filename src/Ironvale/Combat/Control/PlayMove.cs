@@ -23,6 +23,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     private LandVehicle? m_LandVehicle;
     private Shooting? m_TankShooting;
     private AutoFire? m_AutoFire;
+    private StoppedShots? m_StoppedShots;
     private bool m_TurretButtonPress;
     private bool m_ButtonB_Press;
     private float m_time_ButtonB_Press;
@@ -66,7 +67,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
         m_TankShooting = Object.Get<Shooting>();
         m_AutoFire = Object.Get<AutoFire>();
         secondaryWeapon = Object.Get<SecondaryWeapon>();
-        m_TankShooting?.Aimed += TellIfBlocked;
+        m_StoppedShots = m_TankShooting is { } gun ? new StoppedShots(this, gun) : null;
     }
 
     protected override void OnEnabled()

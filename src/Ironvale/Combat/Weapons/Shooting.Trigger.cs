@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
@@ -36,6 +37,9 @@ public sealed partial class Shooting
     /// Raised on the computer that fires the gun, with the shot and the place that it is to hit; null for no place.
     /// </summary>
     public event Action<GunLaying.Shot, Vector3?>? Aimed;
+
+    /// <summary>Raised on the server and on each client when a shot of the gun bursts, before it deals damage.</summary>
+    public event Action<Explosion>? Burst;
 
     public float firesPerSecond { get; set; } = 3;
 
@@ -127,6 +131,8 @@ public sealed partial class Shooting
         currentLaunchForce = FullForce;
         return true;
     }
+
+    internal void TellBurst(Explosion shot) => Burst?.Invoke(shot);
 
     /// <summary>Called when the trigger is pulled.</summary>
     public void PullTrigger()

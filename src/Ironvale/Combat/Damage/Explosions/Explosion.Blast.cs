@@ -47,6 +47,7 @@ public sealed partial class Explosion
             return;
         exploded = true;
         FindVictims(pCollider);
+        TellGun();
         if (Hurt(pCollider) > 1 && owner?.Get<PlayerIdentity>() is { tankManager.m_IsBot: false } player)
             player.ReportAchievement(GameConsts.achievement_two_for_one);
         var efect = FindEfect(pMaterial);
@@ -72,6 +73,7 @@ public sealed partial class Explosion
             return;
         exploded = true;
         FindVictims(pCollider);
+        TellGun();
         foreach (var victim in m_Victims)
         {
             if (victim.Collider.Object.Get<Explosion>() is { } other && other != this)
@@ -84,6 +86,16 @@ public sealed partial class Explosion
         // Only explosives that don't fly can be restored later if the server doesn't confirm the explosion.
         if (Object.Get<ITrajectory>() is null)
             ExecuteAfterTime(k_answerTime, OnRefused);
+    }
+
+    /// <summary>Whether the explosion, which has just gone off, reaches an enemy of the gun's unit.</summary>
+    public bool ReachesEnemyOf(Shooting gun) => m_Victims.Exists(victim => HealthOf(victim.Collider)?.Object is { } unit
+        && GameManager.s_EntityInPlay.Contains(unit) && gun.laying.IsTarget(unit));
+
+    private void TellGun()
+    {
+        if (owner?.Get<Shooting>() is { } gun && gun.weapon == m_weaponType)
+            gun.TellBurst(this);
     }
 
     /// <summary>

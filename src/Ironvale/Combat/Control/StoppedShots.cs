@@ -1,0 +1,107 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Match;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Combat.Control;
+
+/// <summary>
+/// Tells the player if, for a while, all shots at enemies have burst on their way and reached no enemy. The player can't see that
+/// well, because the camera looks from above.
+/// </summary>
+public sealed class StoppedShots
+{
+    /// <summary>
+    /// k_For: seconds for which all shots must have been stopped before the message comes. k_Pause: seconds until it comes again
+    /// if they still are. k_Forgotten: seconds without a stopped shot after which earlier ones don't count any more.
+    /// </summary>
+    private const double k_For = 1;
+    private const double k_Pause = 10;
+    private const double k_Forgotten = 4;
+
+    /// <summary>Seconds for which the message is shown.</summary>
+    private const float k_Shown = 2.5f;
+
+    /// <summary>Metres from an enemy within which a shot is meant for that enemy.</summary>
+    private const float k_NearEnemy = 4;
+
+    /// <summary>Metres before its target from which on a shot counts as stopped.</summary>
+    private const float k_Short = 2;
+
+    /// <summary>Metres by which a shot may pass below its target and still count as aimed well.</summary>
+    private const float k_Low = 0.5f;
+
+    private readonly Shooting m_Gun;
+
+    // The start and the target of the latest shot, if it was aimed at an enemy.
+    private (Vector3 Start, Vector3 Target)? m_Shot;
+
+    // The times of the first and the latest of the stopped shots, and of the message about them.
+    private double? m_Since;
+    private double m_Latest;
+    private double m_ToldAt;
+
+    public StoppedShots(PlayMove player, Shooting gun)
+    {
+        m_Gun = gun;
+        gun.Aimed += (shot, place) =>
+        {
+            if (player is { IsLocalPlayer: true, enableMoviment: true })
+                OnAimed(shot, place);
+        };
+        gun.Burst += OnBurst;
+    }
+
+    private static string Message => Strings.GetValue("Geral.ShotBlocked");
+
+    /// <summary>Takes the message back, and counts anew from the next shot on.</summary>
+    public void Forget()
+    {
+        m_Shot = null;
+        m_Since = null;
+        WindowsManager.TakeBack(Message);
+    }
+
+    private void OnAimed(GunLaying.Shot shot, Vector3? place)
+    {
+        if (place is { } target && IsEnemyAt(target) && Reaches(shot, target))
+            m_Shot = (shot.Start, target);
+        else
+            Forget();
+    }
+
+    private void OnBurst(Explosion shell)
+    {
+        if (m_Shot is not { } shot)
+            return;
+        var missing = AlongGround(shot.Start, shot.Target) - AlongGround(shot.Start, shell.Position);
+        if (missing < k_Short || shell.ReachesEnemyOf(m_Gun))
+        {
+            Forget();
+            return;
+        }
+        if (m_Since is null || Clock.HasPassed(m_Latest, k_Forgotten))
+        {
+            m_Since = Clock.GameTime;
+            m_ToldAt = double.NegativeInfinity;
+        }
+        m_Latest = Clock.GameTime;
+        if (!Clock.HasPassed(m_Since.Value, k_For) || !Clock.HasPassed(m_ToldAt, k_Pause))
+            return;
+        m_ToldAt = Clock.GameTime;
+        WindowsManager.TellNews(Message, k_Shown);
+    }
+
+    /// <summary>Whether the shot flies as far as its target if nothing is in the way. A weakly charged one may not.</summary>
+    private bool Reaches(GunLaying.Shot shot, Vector3 target)
+    {
+        var velocity = shot.Forward * (shot.Force + Vector3.Dot(m_Gun.OwnSpeed, shot.Forward));
+        var seconds = AlongGround(shot.Start, target) / AlongGround(default, velocity);
+        return PhysicsUtil.LauchOblique_PositionInTime(shot.Start, velocity, seconds).Y > target.Y - k_Low;
+    }
+
+    private bool IsEnemyAt(Vector3 place) => GameManager.s_EntityInPlay.Exists(entity =>
+        Vector3.Distance(entity.Position, place) < k_NearEnemy && m_Gun.laying.IsTarget(entity));
+
+    private static float AlongGround(Vector3 from, Vector3 to) => new Vector2(to.X - from.X, to.Z - from.Z).Length();
+}
