@@ -176,11 +176,11 @@ public class BattleControlTests : MatchTest
         if (!isTold)
             return;
         // After a hit, the next obstacle brings the message back without a pause.
-        enemy.Position = own.Position - own.Forward * 10;
+        enemy.Position = own.Position + own.Right * 10;
         FireAt(enemy, 3);
         Assert.False(IsTold());
         enemy.Position = enemyPlace;
-        FireAt(enemy, 3);
+        FireAt(enemy, 4);
         Assert.True(IsTold());
         Own.m_Health!.StartSelfDestory(0);
         GameLoop.StepFor(0.5);

@@ -100,8 +100,10 @@ public sealed class StoppedShots
         return PhysicsUtil.LauchOblique_PositionInTime(shot.Start, velocity, seconds).Y > target.Y - k_Low;
     }
 
-    private bool IsEnemyAt(Vector3 place) => GameManager.s_EntityInPlay.Exists(entity =>
-        Vector3.Distance(entity.Position, place) < k_NearEnemy && m_Gun.laying.IsTarget(entity));
+    /// <summary>Whether an enemy is near the place, or will be when a shot arrives there.</summary>
+    private bool IsEnemyAt(Vector3 place) => GameManager.s_EntityInPlay.Exists(entity => m_Gun.laying.IsTarget(entity)
+        && (Vector3.Distance(entity.Position, place) < k_NearEnemy
+            || Vector3.Distance(m_Gun.PlaceToHit(entity), place) < k_NearEnemy));
 
     private static float AlongGround(Vector3 from, Vector3 to) => new Vector2(to.X - from.X, to.Z - from.Z).Length();
 }
