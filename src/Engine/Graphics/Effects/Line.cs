@@ -15,6 +15,9 @@ public sealed class Line : Component
     /// <summary>How much the line adds light instead of covering what is behind it, from 0 to 1.</summary>
     public float Glow { get; set; }
 
+    /// <summary>Whether the line gets ever fainter towards its last point.</summary>
+    public bool Fades { get; set; }
+
     /// <summary>Whether the line is painted on the ground instead of facing the camera.</summary>
     public bool IsOnGround { get; set; }
 
@@ -26,16 +29,18 @@ public sealed class Line : Component
     {
         if (Points.Count < 2)
             return;
-        var colour = QuadList.Blend(Colour, Glow);
+        var colour = ColourOf(0);
         var from = Object.ToWorld(Points[0]);
         var side = SideOf(0, forward);
         for (var i = 1; i < Points.Count; i++)
         {
             var to = Object.ToWorld(Points[i]);
             var nextSide = SideOf(i, forward);
-            Draw(quads, from, to, side, nextSide, colour);
+            var nextColour = ColourOf(i);
+            Draw(quads, from, to, side, nextSide, colour, nextColour);
             from = to;
             side = nextSide;
+            colour = nextColour;
         }
     }
 
@@ -45,18 +50,22 @@ public sealed class Line : Component
         if (side.LengthSquared() < 1e-10f)
             return;
         side = Vector3.Normalize(side) * width / 2;
-        Draw(quads, from, to, side, side, colour);
+        Draw(quads, from, to, side, side, colour, colour);
     }
 
-    private static void Draw(QuadList quads, Vector3 from, Vector3 to, Vector3 side, Vector3 nextSide, Rgba colour)
+    private static void Draw(
+        QuadList quads, Vector3 from, Vector3 to, Vector3 side, Vector3 nextSide, Rgba colour, Rgba nextColour)
     {
         var left = Sprites.Band.X;
         var right = Sprites.Band.MaxX;
         var middle = Sprites.Band.Centre.Y;
         quads.Add(Sprites.Atlas.Texture,
-            new(to - nextSide, new(left, middle), colour), new(to + nextSide, new(right, middle), colour),
+            new(to - nextSide, new(left, middle), nextColour), new(to + nextSide, new(right, middle), nextColour),
             new(from + side, new(right, middle), colour), new(from - side, new(left, middle), colour));
     }
+
+    private Rgba ColourOf(int index) => QuadList.Blend(
+        Fades ? Colour.WithAlpha(Colour.A * (1 - (float)index / (Points.Count - 1))) : Colour, Glow);
 
     // Neighbouring segments share the width vector at their joint, so that bends have no gaps.
     private Vector3 SideOf(int index, Vector3 forward)

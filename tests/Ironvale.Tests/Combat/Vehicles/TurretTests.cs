@@ -3,7 +3,9 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Equipment;
+using Ironvale.Content.Items;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
@@ -42,6 +44,25 @@ public class TurretTests : EquipmentTest
         GameLoop.StepFor(80);
         Assert.False(Pool.IsTaken(turret));
         Assert.Equal(before, NetServer.Objects.Count);
+    }
+
+    /// <summary>The range of the gun is 24 metres.</summary>
+    [Theory]
+    [InlineData("nothing", 24, true)]
+    [InlineData("an item", 24, true)]
+    [InlineData("a wall", 7, false)]
+    public void The_laser_of_a_gun_ends_at_what_stops_shots_or_fades_away(string ahead, float length, bool fades)
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        if (ahead == "an item")
+            PickupTemplates.Ammunition.Place(new Vector3(0, 0, 8));
+        if (ahead == "a wall")
+            PlaceWall(new Vector3(0, 0, 8), 3, 0);
+        GameLoop.StepFor(0.2);
+        var beam = Place(ArtefactType.MgStand, Vector3.Zero, owner).GetInTree<LaserBeam>()!;
+        GameLoop.StepFor(0.2);
+        Assert.Equal(length, beam.Length, 0.5f);
+        Assert.Equal(fades, beam.Object.Require<Line>().Fades);
     }
 
     /// <param name="height">The height of the wall. Shots only graze the top of the lower one.</param>

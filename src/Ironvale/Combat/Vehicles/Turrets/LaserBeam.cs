@@ -4,7 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// A laser beam that ends at the first object in its way. It draws itself with the line component on the same object.
+/// A laser beam that ends at the first object that would stop a shot, or fades away towards the end of its range. It draws itself
+/// with the line component on the same object.
 /// </summary>
 public sealed class LaserBeam : Component
 {
@@ -33,9 +34,10 @@ public sealed class LaserBeam : Component
     {
         while (true)
         {
-            var length = Probe.Ray(Position, Object.Forward, distance, Probe.UsualLayers, out var hit) ? hit.Distance : distance;
-            if (!Numbers.AreClose(length, Length))
-                m_line.Points[1] = new Vector3(0, 0, length);
+            var stopsShots = CollisionLayers.MaskOf(Layers.Number("weapon"));
+            m_line.Fades = !Probe.Ray(Position, Object.Forward, distance, stopsShots, out var hit);
+            if (!Numbers.AreClose(hit.Distance, Length))
+                m_line.Points[1] = new Vector3(0, 0, hit.Distance);
             yield return Interval;
         }
     }
