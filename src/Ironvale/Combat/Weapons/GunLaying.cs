@@ -79,6 +79,9 @@ public sealed class GunLaying(Shooting gun)
     /// </summary>
     public bool ReachesHigh { get; set; }
 
+    /// <summary>The place to which the visible barrel is raised; null without an enemy in its line.</summary>
+    public Vector3? Target { get; private set; }
+
     /// <summary>Returns the middle of a unit's collider, where shots should hit, instead of its position on the ground.</summary>
     public static Vector3 AimPointOf(SceneObject pTarget) => pTarget.GetInTree<Collider>()?.Bounds.Centre ?? pTarget.Position;
 
@@ -205,7 +208,8 @@ public sealed class GunLaying(Shooting gun)
         {
             m_LookedAt = Clock.GameTime;
             m_CradleAim = m_CradleRest;
-            if (FindTarget(out var place) is not null)
+            Target = FindTarget(out var place) is null ? null : place;
+            if (Target is not null)
             {
                 var forward = Vector3.Transform(
                     Lay(muzzle, gun.FullForce, place).Forward, Quaternion.Conjugate(mount.Rotation));

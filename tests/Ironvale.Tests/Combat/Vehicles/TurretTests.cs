@@ -8,6 +8,7 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
@@ -51,6 +52,7 @@ public class TurretTests : EquipmentTest
     [InlineData("nothing", 24, true)]
     [InlineData("an item", 24, true)]
     [InlineData("a wall", 7, false)]
+    [InlineData("a distant soldier", 18.7f, false)]
     public void The_laser_of_a_gun_ends_at_what_stops_shots_or_fades_away(string ahead, float length, bool fades)
     {
         var owner = PlaceTank(new Vector3(0, 0, -6));
@@ -58,6 +60,8 @@ public class TurretTests : EquipmentTest
             PickupTemplates.Ammunition.Place(new Vector3(0, 0, 8));
         if (ahead == "a wall")
             PlaceWall(new Vector3(0, 0, 8), 3, 0);
+        if (ahead == "a distant soldier")
+            Place(new Vector3(0, 0, 20), SoldierType.Terrorist);
         GameLoop.StepFor(0.2);
         var beam = Place(ArtefactType.MgStand, Vector3.Zero, owner).GetInTree<LaserBeam>()!;
         GameLoop.StepFor(0.2);

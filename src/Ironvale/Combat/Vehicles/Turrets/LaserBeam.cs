@@ -1,3 +1,4 @@
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 
@@ -12,6 +13,9 @@ public sealed class LaserBeam : Component
     private static readonly Wait Interval = Wait.Seconds(0.05);
 
     private Line m_line = null!;
+
+    /// <summary>The gun on which the laser sits.</summary>
+    [NotAuthored] public GunLaying? Gun { get; set; }
 
     /// <summary>The greatest length in metres.</summary>
     public float distance { get; set; }
@@ -34,11 +38,23 @@ public sealed class LaserBeam : Component
     {
         while (true)
         {
+            Point();
             var stopsShots = CollisionLayers.MaskOf(Layers.Number("weapon"));
             m_line.Fades = !Probe.Ray(Position, Object.Forward, distance, stopsShots, out var hit);
             if (!Numbers.AreClose(hit.Distance, Length))
                 m_line.Points[1] = new Vector3(0, 0, hit.Distance);
             yield return Interval;
         }
+    }
+
+    /// <summary>
+    /// Points the beam along the barrel, or lower at the target. Shots fall on their way, so the barrel points above a distant
+    /// target, and the beam would pass over soldiers.
+    /// </summary>
+    private void Point()
+    {
+        Object.LocalRotation = Quaternion.Identity;
+        if (Gun?.Target is { } target && Vector3.Normalize(target - Position) is var way && way.Y < Object.Forward.Y)
+            Object.Rotation = Rotations.Look(way);
     }
 }

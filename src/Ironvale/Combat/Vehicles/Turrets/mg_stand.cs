@@ -103,6 +103,7 @@ public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRa
         var look = (mg_standRender)pRenderType;
         m_LeaderFlag = look.laser;
         m_LaserBeam = look.laser?.Get<LaserBeam>();
+        m_LaserBeam?.Gun = GetShooting()?.laying;
         ShowRange();
         m_firePosition.SetParent(look.m_Turrent);
     }
