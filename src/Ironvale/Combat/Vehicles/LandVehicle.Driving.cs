@@ -9,6 +9,9 @@ public partial class LandVehicle
     /// <summary>The share of each new measurement in <see cref="currentSpeed"/>.</summary>
     private const float k_NewSpeedShare = 0.4f;
 
+    /// <summary>The speed in metres per second above which a vehicle was put elsewhere instead of moving there.</summary>
+    private const float k_Jump = 100;
+
     /// <summary>
     /// The engine idles while throttle and steering are below this value. A bot's vehicle with tracks turns only if its throttle
     /// is above it.
@@ -77,9 +80,8 @@ public partial class LandVehicle
     {
         var measured = (Position - m_LastPosition) / Clock.PhysicsStep;
         m_LastPosition = Position;
-        var smoothed = Vector3.Lerp(currentSpeed, measured, k_NewSpeedShare);
-        if (Vector3.Abs(smoothed) is { X: < float.PositiveInfinity, Y: < float.PositiveInfinity, Z: < float.PositiveInfinity })
-            currentSpeed = smoothed;
+        if (measured.Length() < k_Jump)
+            currentSpeed = Vector3.Lerp(currentSpeed, measured, k_NewSpeedShare);
     }
 
     private void Drive()
