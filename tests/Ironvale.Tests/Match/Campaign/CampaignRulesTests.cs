@@ -97,9 +97,10 @@ public class CampaignRulesTests : MadeUpLevel
         var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
         StepUntil(() => panel.Active);
         var end = panel.Require<UILevelEndPanel>();
-        Assert.Equal(
-            [false, true, false],
-            end.m_stars.Prepend(end.m_mainStar).Select(static star => star.m_SummaryText!.Text.EndsWith("(earned earlier)")));
+        ObjectiveUI[] stars = [end.m_mainStar, .. end.m_stars];
+        Assert.Equal([false, true, false], stars.Select(static star => star.m_SummaryText!.Text.EndsWith("(earned earlier)")));
+        // From left to right, the large stars have the order of the list.
+        Assert.Equal(stars, stars.OrderBy(static star => star.m_LargeImage!.Rect.Position.X));
     }
 
     /// <summary>The booster's share of each earned amount is rounded separately.</summary>
