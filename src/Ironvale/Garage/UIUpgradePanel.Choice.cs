@@ -29,7 +29,7 @@ public sealed partial class UIUpgradePanel
     public Slider m_SliderDurability { get; set; } = null!;
 
     /// <summary>
-    /// The group with everything about wear. For a vehicle without wear, <see cref="m_about"/> is shown instead.
+    /// The group with everything about wear. For a vehicle that needs no repair, <see cref="m_about"/> is shown instead.
     /// </summary>
     public SceneObject m_wear { get; set; } = null!;
 
@@ -151,9 +151,7 @@ public sealed partial class UIUpgradePanel
 
     private void ConfigDurability(UnlockTank owned)
     {
-        m_repairs.Show(owned);
-        // Even a little wear lowers the speed and armour that the panel shows, so any wear is shown to explain the loss.
-        var isWorn = m_SliderDurability.Value < m_SliderDurability.Maximum;
+        var isWorn = m_repairs.Show(owned);
         m_wear.Active = isWorn;
         m_about.Object.Active = !isWorn;
     }

@@ -166,6 +166,16 @@ public class GarageTests : ScreenTest
         Assert.Equal("Buy Hornet?", Question);
     }
 
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(15, true)]
+    public void The_garage_shows_the_condition_of_a_vehicle_only_if_it_needs_a_repair(int wear, bool isShown)
+    {
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, wear);
+        Open();
+        Assert.Equal((isShown, !isShown), (Garage.m_wear.ActiveInTree, Garage.m_about.Object.ActiveInTree));
+    }
+
     [Fact]
     public void A_repair_says_when_there_are_too_few_coins_for_it_and_why()
     {

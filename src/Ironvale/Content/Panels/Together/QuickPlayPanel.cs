@@ -93,6 +93,7 @@ internal static class QuickPlayPanel
         var facts = card.Rect.AddColumn("Facts", 14, new Edges(Theme.Margin, 0));
         play.m_UIDatasheet = facts.Rect.AddDatasheet(8);
         var wear = WearBar.Add(facts.Rect);
+        play.m_wear = facts.Rect.Object.Find("Wear")!;
         play.m_tx_wear = wear.Name;
         play.m_SliderDurability = wear.Durability;
         play.m_tx_RepairTime = wear.Time;

@@ -42,6 +42,9 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>The name of the slider for the durability.</summary>
     public Label m_tx_wear { get; set; } = null!;
 
+    /// <summary>The group with everything about wear. It is hidden for a vehicle that needs no repair.</summary>
+    public SceneObject m_wear { get; set; } = null!;
+
     /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider m_SliderDurability { get; set; } = null!;
 
@@ -115,7 +118,7 @@ public sealed partial class UIPlayNetworkNewGame
         var owned = Player.GetUnlockedTank(pTankId);
         var vehicle = TankLibrary.GetTankDataForId(owned.tankID);
         EquipmentRow.Show(m_Slots, vehicle.id, m_MaskTexture);
-        m_repairs.Show(owned);
+        m_wear.Active = m_repairs.Show(owned);
         if (pPlaySound)
         {
             AudioManager.PlaySoundUI(m_SelectVeichicleClip);
@@ -137,7 +140,7 @@ public sealed partial class UIPlayNetworkNewGame
             return;
         var owned = Player.GetUnlockedTank(m_VehicleData.vehicleID);
         m_VehicleData = UnlockTankToVehicleData(owned);
-        m_repairs.Show(owned);
+        m_wear.Active = m_repairs.Show(owned);
         if (m_enableJoyNavigation)
             RebuildPreview(refresh: true);
     }
