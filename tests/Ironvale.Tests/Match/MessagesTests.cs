@@ -72,7 +72,7 @@ public class MessagesTests : MatchTest
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
     [InlineData(2400, 1080)]
-    public void Messages_appear_where_no_tank_is(int width, int height)
+    public void Messages_stay_at_one_place_at_the_left_side_whatever_is_behind_them(int width, int height)
     {
         Window.Resize(width, height);
         StartMatch("FreeForAll");
@@ -84,27 +84,21 @@ public class MessagesTests : MatchTest
             tank.m_Instance.Require<Body>().IsKinematic = true;
             tank.m_Instance.Position += new Vector3(200, 0, 0);
         }
-        // Tanks are put where messages usually appear, and later behind the message that is shown.
-        Put(Own, new Vector2(0.2f * width, 0.3f * height));
         WindowsManager.TellNews("The fight is the other way.", 60);
         GameLoop.StepFor(1.5);
-        AssertReadable();
-        Put(Own, Plate().Require<UiRect>().ScreenArea.Centre);
-        GameLoop.StepFor(1.5);
-        AssertReadable();
-        Put(Own, new Vector2(0.6f * width, 0.5f * height));
-        Put(Bots.First(), Plate().Require<UiRect>().ScreenArea.Centre);
-        GameLoop.StepFor(1.5);
-        AssertReadable();
-
-        void AssertReadable()
+        var area = Plate().Require<UiRect>().ScreenArea;
+        Assert.InRange(area.X, 0, 0.3f * width);
+        Assert.InRange(area.MaxX, area.X, 0.5f * width);
+        Assert.InRange(area.MaxY, area.Y, 0.4f * height);
+        Assert.NotEmpty(UIInfoGame.Instance!.Detectors);
+        Assert.DoesNotContain(
+            [.. UIInfoGame.Instance.m_Plates, .. UIInfoGame.Instance.Detectors],
+            plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(area));
+        foreach (var tank in (TankManager[])[Bots.First(), Own])
         {
-            Assert.Equal(1, Plate().Require<UiGroup>().Alpha);
-            var area = Plate().Require<UiRect>().ScreenArea;
-            Assert.True(area.X >= 0 && area.Y >= 0 && area.MaxX <= width && area.MaxY <= height, $"{area}");
-            Assert.NotEmpty(UIInfoGame.Instance!.Detectors);
-            Assert.DoesNotContain(
-                [.. UIInfoGame.Instance.m_Plates, .. UIInfoGame.Instance.Detectors], plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(area));
+            Put(tank, area.Centre);
+            GameLoop.StepFor(1.5);
+            Assert.Equal(area, Plate().Require<UiRect>().ScreenArea);
         }
 
         static SceneObject Plate() => Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;

@@ -108,7 +108,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
                 || GameManager.Instance is { IsDecided: true, rulesProcessor: not RulesProcessorTutorialMove }
             : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
-        KeepToastsOffTanks();
+        KeepToastsBesideRadar();
         Toasts.Advance();
     }
 

@@ -59,7 +59,7 @@ public sealed class FadesOverTank : Component
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, alpha, Clock.FrameTime / k_fadeSeconds);
     }
 
-    private static bool IsInTheWay(Rect area) => IsTankIn(area, orOther: false) || FloatingSign.IsKillIn(area)
+    private static bool IsInTheWay(Rect area) => IsTankIn(area) || FloatingSign.IsKillIn(area)
         || (area.Contains(Mouse.Position) && (IsEnemyIn(area) || IsLorryIn(area) || LeadingSign.IsIn(area)));
 
     /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>
@@ -82,8 +82,7 @@ public sealed class FadesOverTank : Component
 
     /// <summary>Whether the tank of this device's player, with its health bar and name, is in an area of the screen.</summary>
     /// <param name="area">The area in pixels from the lower left corner.</param>
-    /// <param name="orOther">Whether to check all other vehicles too.</param>
-    public static bool IsTankIn(Rect area, bool orOther)
+    public static bool IsTankIn(Rect area)
     {
         foreach (var tank in GameManager.s_Tanks)
         {
@@ -91,9 +90,7 @@ public sealed class FadesOverTank : Component
                 && IsIn(area, tank.m_Instance.Position))
                 return true;
         }
-        // The enemies of a level are no players, so only this list has them.
-        return orOther && GameManager.s_Vehicles.Exists(vehicle =>
-            vehicle.ActiveInTree && vehicle.Get<HealthCustom>()?.IsDeath() == false && IsIn(area, vehicle.Position, k_othersRoom));
+        return false;
     }
 
     /// <summary>Whether an object of the size of a tank is in an area of the screen.</summary>

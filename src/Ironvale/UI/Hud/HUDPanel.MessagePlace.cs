@@ -6,8 +6,9 @@ namespace Ironvale.UI.Hud;
 // Places the large message above the player's tank, or below it if the message would cover the tank or its name.
 public sealed partial class HUDPanel
 {
-    // The distance between the places above and below the tank, in canvas units.
-    private const float k_wayBelowTank = 292;
+    // The distance between the places above and below the tank, in canvas units. At the lower place the text is still above the
+    // short messages at the left side.
+    private const float k_wayBelowTank = 232;
 
     private bool m_isMessageBelow;
 
@@ -37,7 +38,7 @@ public sealed partial class HUDPanel
         }
         var way = k_wayBelowTank * m_MessageText.Rect.ScreenArea.Height / m_MessageText.Rect.Height;
         var other = area with { Y = area.Y + (m_isMessageBelow ? way : -way) };
-        if (FadesOverTank.IsTankIn(area, orOther: false) && !FadesOverTank.IsTankIn(other, orOther: false))
+        if (FadesOverTank.IsTankIn(area) && !FadesOverTank.IsTankIn(other))
             PutMessage(!m_isMessageBelow);
     }
 

@@ -305,35 +305,19 @@ public class StageTests : MatchTest
     }
 
     [Fact]
-    public void The_tasks_make_way_for_a_mouse_that_points_at_a_ring_and_messages_keep_off_it()
+    public void The_tasks_make_way_for_a_mouse_that_points_at_a_ring()
     {
         StartLevel("HARVEST_ROAD", seed: 1);
         var plate = Scenes.FindFirst<UIMission>()!.m_Plate;
         StepUntil(() => plate.Object.Require<UiGroup>().Alpha == 1, 20);
         var ring = new SceneObject("Ring").Add(new LeadingSign { m_Radius = 3 });
-        PutBehind(plate);
+        var camera = Camera.Main!;
+        var metres = (plate.ScreenArea.Centre - new Vector2(Window.Width, Window.Height) / 2) * 2 * camera.HalfHeight
+            / Window.Height;
+        ring.Position = camera.Position + camera.Object.Right * metres.X + camera.Object.Up * metres.Y;
         InputFeed.MoveMouse(plate.ScreenArea.Centre);
         GameLoop.StepFor(0.5);
         Assert.InRange(plate.Object.Require<UiGroup>().Alpha, 0, 0.1f);
-
-        // Without other signs, there is room for the message beside the ring.
-        MissionMark.s_List.Clear();
-        WindowsManager.TellNews("News", 10);
-        GameLoop.StepFor(1);
-        var message = WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object
-            .Require<UiRect>();
-        PutBehind(message);
-        Assert.True(LeadingSign.IsIn(message.ScreenArea));
-        GameLoop.StepFor(1.5);
-        Assert.False(LeadingSign.IsIn(message.ScreenArea));
-
-        void PutBehind(UiRect shown)
-        {
-            var camera = Camera.Main!;
-            var metres = (shown.ScreenArea.Centre - new Vector2(Window.Width, Window.Height) / 2) * 2 * camera.HalfHeight
-                / Window.Height;
-            ring.Position = camera.Position + camera.Object.Right * metres.X + camera.Object.Up * metres.Y;
-        }
     }
 
     [Fact]

@@ -69,6 +69,21 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <summary>Whether any message is visible, even if it fades in or out.</summary>
     public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
 
+    /// <summary>The area that the visible messages cover, in pixels from the lower left corner; null without any.</summary>
+    public Rect? Area
+    {
+        get
+        {
+            Rect? all = null;
+            foreach (var shown in m_shown.Concat(m_fading))
+            {
+                var plate = shown.Link.notification!.m_NotificationText!.Object.Parent!.Require<UiRect>().ScreenArea;
+                all = all?.Including(plate) ?? plate;
+            }
+            return all;
+        }
+    }
+
     /// <summary>
     /// Whether no message can be shown now, for example because a dialog is open. Meanwhile new ones wait, and those that were
     /// shown only briefly are shown again later.

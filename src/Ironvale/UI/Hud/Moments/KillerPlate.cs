@@ -1,6 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
@@ -97,14 +98,27 @@ public sealed class KillerPlate : Component
         }
         m_place.Rise = isBelow ? k_below : k_above;
         var area = new Rect(room.X, lowest, Window.Width - 2 * room.X, highest - lowest);
+        // Short messages stay at their place at the left side, so the plate is beside them.
+        var middle = MiddleIn(area, killer, camera);
+        if (WindowsManager.Instance?.ToastArea is { } news
+            && news.Overlaps(new Rect(middle.X - room.X, middle.Y - room.Y, 2 * room.X, 2 * room.Y)))
+        {
+            var left = news.MaxX + m_Plate.Width / 2 * unit;
+            area = area with { X = left, Width = area.MaxX - left };
+        }
         if (edge > 0 && Victim.Alive() is { } victim)
         {
             var last = LastOfWay(camera.WorldToScreen(victim.Position), seen, area);
             area = new Rect(last.X, last.Y, 0, 0);
         }
         m_place.Area = area;
+        m_middle = MiddleIn(area, killer, camera);
+    }
+
+    private Vector2 MiddleIn(Rect area, SceneObject killer, Camera camera)
+    {
         var wanted = camera.WorldToScreen(killer.Position + camera.Object.Up * m_place.Rise);
-        m_middle = Vector2.Clamp(new(wanted.X, wanted.Y), area.Position, new(area.MaxX, area.MaxY));
+        return Vector2.Clamp(new(wanted.X, wanted.Y), area.Position, new(area.MaxX, area.MaxY));
     }
 
     private static Vector2 LastOfWay(Vector3 from, Vector3 to, Rect area)

@@ -170,7 +170,7 @@ public sealed class TankAdvice : Component
         area.X >= 0 && area.Y >= 0 && area.MaxX <= Window.Width && area.MaxY <= Window.Height
         && UIInfoGame.Instance?.KeepOffPlates(area) is var moved && (moved ?? area) == area
         && HUDPanel.Instance?.MessageArea?.Overlaps(area) != true && !FloatingSign.IsKillIn(area)
-        && !FadesOverTank.IsTankIn(area, orOther: false)
+        && !FadesOverTank.IsTankIn(area)
         && !GameManager.s_Vehicles.Exists(vehicle => IsLivingIn(area, vehicle, k_room))
         && !GameManager.s_EntityGame.Exists(unit => IsLivingIn(area, unit, k_smallRoom))
         && !MineActivation.s_List.Exists(mine =>
