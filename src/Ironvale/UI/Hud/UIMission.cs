@@ -54,6 +54,18 @@ public sealed class UIMission : Component
 
     public ObjectiveUI[] m_Stars { get; set; } = [];
 
+    public FoldingPlate m_Folding { get; set; } = null!;
+
+    /// <summary>The present task in the folded plate: that of the stage, or the goal of the level.</summary>
+    public Label m_BriefTask { get; set; } = null!;
+
+    public Label m_BriefProgress { get; set; } = null!;
+
+    public Label m_BriefWayLeft { get; set; } = null!;
+
+    /// <summary>The stars in the folded plate. Beside them is only the time that runs for one of them.</summary>
+    public ObjectiveUI[] m_Marks { get; set; } = [];
+
     /// <summary>The picture of a star that the player already had or has just won.</summary>
     public Texture m_WonStar { get; set; } = null!;
 
@@ -94,20 +106,31 @@ public sealed class UIMission : Component
         var stage = GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas
             .Find(static area => area.Object.ActiveInTree && area.Task.Length > 0);
         m_Task.Object.Parent!.Active = stage is not null;
-        m_Task.Text = stage is null ? "" : Strings.GetValue(stage.Task);
+        var task = stage is null ? "" : Strings.GetValue(stage.Task);
+        if (m_Task.Text != task)
+            m_Folding.Unfold();
+        m_Task.Text = task;
+        m_BriefTask.Text = stage is null ? m_Goal.Text : task;
         ShowProgress(m_Progress, stage?.objectives[0]);
         ShowProgress(m_GoalProgress, stage is null ? objectives[0] : null);
+        ShowProgress(m_BriefProgress, stage is null ? objectives[0] : stage.objectives[0]);
         ShowWayLeft(objectives[0]);
         TellOfStar(objectives);
         for (var i = 0; i < m_Stars.Length; i++)
         {
-            m_Stars[i].Object.Active = i + 1 < objectives.Length;
+            m_Stars[i].Object.Active = m_Marks[i].Object.Active = i + 1 < objectives.Length;
             if (i + 1 >= objectives.Length)
                 continue;
             var star = objectives[i + 1];
+            var picture = IsLost(star) ? m_LostStar : IsWon(star) ? m_WonStar : m_OpenStar;
+            if (m_Stars[i].m_AchievedImage!.Texture != picture)
+                m_Folding.Unfold();
+            m_Stars[i].m_AchievedImage!.Texture = m_Marks[i].m_AchievedImage!.Texture = picture;
             m_Stars[i].m_SummaryText!.Text = star.currentSummary;
             m_Stars[i].m_SummaryText!.Color = IsLost(star) ? Theme.FaintText : Theme.Text;
-            m_Stars[i].m_AchievedImage!.Texture = IsLost(star) ? m_LostStar : IsWon(star) ? m_WonStar : m_OpenStar;
+            var time = m_Marks[i].m_SummaryText!;
+            time.Object.Active = star is TimedObjective && picture == m_OpenStar;
+            time.Text = star is TimedObjective timed ? $"{MathF.Ceiling(timed.TimeLeft)}s" : "";
         }
     }
 
@@ -137,7 +160,7 @@ public sealed class UIMission : Component
     private void ShowWayLeft(Objective goal)
     {
         var left = goal is Chase or ChaseAndDestroy ? MissionMark.s_List.Min(static mark => mark.WayLeft) : null;
-        m_WayLeft.Object.Active = left is not null;
+        m_WayLeft.Object.Active = m_BriefWayLeft.Object.Active = left is not null;
         var isNear = left < k_nearlyGone;
         if (isNear && !m_isWarned)
             WindowsManager.TellNews(Strings.GetValue("Campaign.NearlyGone"), k_warningSeconds);
@@ -145,8 +168,8 @@ public sealed class UIMission : Component
         if (left is not { } metres)
             return;
         // Steps of five metres are easier to read than a number that always changes.
-        m_WayLeft.Text = $"{MathF.Ceiling(metres / 5) * 5:0} m";
-        m_WayLeft.Color = isNear ? Theme.Bad : Theme.Accent;
+        m_WayLeft.Text = m_BriefWayLeft.Text = $"{MathF.Ceiling(metres / 5) * 5:0} m";
+        m_WayLeft.Color = m_BriefWayLeft.Color = isNear ? Theme.Bad : Theme.Accent;
     }
 
     private static void ShowProgress(Label label, Objective? objective)

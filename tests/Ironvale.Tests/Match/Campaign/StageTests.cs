@@ -321,6 +321,41 @@ public class StageTests : MatchTest
     }
 
     [Fact]
+    public void The_tasks_shrink_to_one_line_until_something_changes_or_the_mouse_rests_on_them()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        var display = Scenes.FindFirst<UIMission>()!;
+        var plate = display.m_Plate;
+        StepUntil(() => plate.Object.Require<UiGroup>().Alpha == 1, 20);
+        var whole = plate.Size;
+        AssertWhole(true);
+        GameLoop.StepFor(7);
+        AssertWhole(false);
+        Assert.True(plate.Height < whole.Y / 2 && plate.Width < whole.X, $"{plate.Size} instead of {whole}");
+        Assert.Equal(display.m_Task.Text, display.m_BriefTask.Text);
+
+        InputFeed.MoveMouse(plate.ScreenArea.Centre);
+        GameLoop.StepFor(0.3);
+        AssertWhole(false);
+        GameLoop.StepFor(0.7);
+        AssertWhole(true);
+        InputFeed.MoveMouse(default);
+        GameLoop.StepFor(0.5);
+        AssertWhole(false);
+
+        // The next stage has another task.
+        var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
+        stages[0].Object.Active = false;
+        stages[1].Object.Active = true;
+        GameLoop.StepFor(0.5);
+        AssertWhole(true);
+
+        void AssertWhole(bool isWhole) => Assert.Equal(
+            isWhole ? (1, 0) : (0, 1), (display.m_Folding.m_Whole.Alpha, display.m_Folding.m_Brief.Alpha));
+    }
+
+    [Fact]
     public void Tasks_and_arrows_appear_when_the_opening_has_led_the_camera_to_the_player()
     {
         StartLevel("FERRYMAN", seed: 1);
