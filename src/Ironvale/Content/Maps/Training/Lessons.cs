@@ -68,7 +68,7 @@ internal static class Lessons
         });
         yield return ammunition;
 
-        var hull = AddStep(canvas, "Hull", Icons.Crosshairs, hasNote: false);
+        var hull = AddStep(canvas, "Hull", Icons.Info, hasNote: false);
         hull.m_AutoNextIn = SecondsToRead;
         hull.Object.Add<tutorialMove10_1>();
         yield return hull;
