@@ -4,9 +4,12 @@ namespace Ironvale.Infantry;
 public sealed partial class Soldier
 {
     /// <summary>
-    /// Health that an alert adds to comrades. Their behaviour trees notice the change, though it is too small to matter.
+    /// Health that an alert adds to a soldier. Its behaviour tree notices the change, though it is too small to matter.
     /// </summary>
     private const float k_Call = 0.0001f;
+
+    /// <summary>Metres from an explosion within which soldiers are alerted.</summary>
+    private const float k_AlarmingDistance = 8;
 
     /// <summary>
     /// The groups that have already shouted. A group shouts again only after one of its soldiers was removed. Soldiers without a
@@ -26,6 +29,16 @@ public sealed partial class Soldier
         s_Soldiers.Clear();
     };
 
+    /// <summary>On the server: alerts all soldiers near an explosion, even if it hurt none of them.</summary>
+    internal static void AlertNear(Vector3 pExplosion)
+    {
+        foreach (var soldier in s_Soldiers)
+        {
+            if (Vector3.DistanceSquared(soldier.Position, pExplosion) < k_AlarmingDistance * k_AlarmingDistance)
+                soldier.Alert();
+        }
+    }
+
     /// <summary>On the server: alerts the soldier's group.</summary>
     public void NotifyOthersSoldiers()
     {
@@ -34,10 +47,8 @@ public sealed partial class Soldier
             return;
         foreach (var other in s_Soldiers)
         {
-            if (other == this || other.group != group || !other.Object.ActiveInTree || other.health.IsDeath())
-                continue;
-            other.health.currentHealth += k_Call;
-            other.ShoutForGroup();
+            if (other != this && other.group == group && other.Alert())
+                other.ShoutForGroup();
         }
     }
 
@@ -45,6 +56,15 @@ public sealed partial class Soldier
     public void PlayAudioGoGo() => CallRpcPlayAudioGoGo();
 
     public void PlaySoundCelebrate() => CallRpcPlayAudioCelebration();
+
+    /// <summary>Makes the soldier look around. Returns false if it is dead.</summary>
+    private bool Alert()
+    {
+        if (!Object.ActiveInTree || health.IsDeath())
+            return false;
+        health.currentHealth += k_Call;
+        return true;
+    }
 
     private void ShoutForGroup()
     {

@@ -200,7 +200,8 @@ public class StageTests : MatchTest
         {
             Own.m_Instance.Position = new Vector3(-22, -1.1f, -20);
             GameLoop.StepFor(1);
-            Assert.InRange(boss.Position.Y, 0.4f, 1);
+            // At a corner of the pier, the tank sometimes tilts upwards for a moment.
+            Assert.InRange(boss.Position.Y, 0.4f, 1.5f);
         }
         Assert.True(isHit);
     }

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
 
@@ -11,6 +12,9 @@ public sealed partial class Explosion
 {
     /// <summary>Seconds until the explosive returns to its pool if its effect has no duration.</summary>
     private const float k_UsualTimeEfect = 3;
+
+    /// <summary>The radius in metres from which on an explosion alerts soldiers. That of a bullet is smaller.</summary>
+    private const float k_LoudRadius = 1;
 
     private static readonly List<Collider> Reached = [];
 
@@ -55,6 +59,8 @@ public sealed partial class Explosion
             PlaySoundAndEfects(efect);
         Disable();
         PhysicForces();
+        if (Radius >= k_LoudRadius)
+            Soldier.AlertNear(Position);
         ExecuteAfterTime(efect?.m_TimeEfect > 0 ? efect.m_TimeEfect : k_UsualTimeEfect, Unspawn);
         CallRpcOnEventOnExplosion();
     }

@@ -28,8 +28,8 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        new Guard("armorcar", -41, 20, 0) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsStageTarget = true }.Place(land);
-        new Guard("armorcar", -24, 8, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsStageTarget = true }.Place(land);
+        Lookout(-41, 20, 0);
+        Lookout(-24, 8, 250);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
         Opening.At(land.On(-44, -8));
         Stage.Place(land.On(-34, 12), "Stage.Lookouts", new StageKillLimit { m_KillsForSuccess = 2 });
@@ -72,4 +72,16 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         tunnel.Add(new MeshRenderer { Mesh = RailwayThings.Portal.Looks[0] });
         new Goal(57, -11) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
     }
+
+    /// <summary>Places a vehicle that drives about near its place.</summary>
+    private static void Lookout(float x, float z, float heading) =>
+        new Guard("armorcar", x, z, heading)
+        {
+            Health = 0.3f,
+            Pace = 0.1f,
+            IsTarget = false,
+            IsStageTarget = true,
+            Area = new Rect(x - 8, z - 8, 16, 16),
+        }
+            .Place(GulchLand.Land);
 }
