@@ -69,8 +69,10 @@ public class BotTests : FleetTest
         Assert.True(Vector3.Distance(bot.Position, new Vector3(-20, 0, 0)) < 5, $"{bot.Position}");
     }
 
-    [Fact]
-    public void A_bot_that_an_obstacle_holds_drives_back_and_tries_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bot_that_an_obstacle_holds_drives_back_and_tries_again(bool oftenStops)
     {
         new SceneObject("walkable").Add<WalkableGround>();
         GameLoop.Step();
@@ -78,17 +80,22 @@ public class BotTests : FleetTest
         bot.Require<BehaviourTree>().Stop();
         // The navigation mesh doesn't know this obstacle.
         Block("fence", new Vector3(0, 1, 0), new Vector3(30, 4, 1), GameLayers.IgnoreRaycast);
-        bot.Require<NavigationAgent>().Destination = new Vector3(0, 0, 6);
-        GameLoop.StepFor(2);
-        var held = bot.Position.Z;
-        var farthest = held;
-        for (var time = 0f; time < 3; time += 0.1f)
+        var agent = bot.Require<NavigationAgent>();
+        var places = new List<float>();
+        for (var tenth = 0; tenth < 50; tenth++)
         {
+            if (tenth == 0 || (oftenStops && tenth % 10 == 0))
+            {
+                agent.ClearPath();
+                GameLoop.Step();
+                agent.Destination = new Vector3(0, 0, 6);
+            }
             GameLoop.StepFor(0.1);
-            farthest = MathF.Min(farthest, bot.Position.Z);
+            places.Add(bot.Position.Z);
         }
+        var held = places[20];
         Assert.InRange(held, -4, -1.5f);
-        Assert.InRange(held - farthest, 2, 12);
+        Assert.InRange(held - places.Skip(20).Min(), 2, 12);
     }
 
     [Fact]

@@ -16,7 +16,10 @@ public sealed partial class BotMove
     private const float k_FreeingTime = 0.7f;
 
     private Vector3 m_LastPlace;
-    private double m_LastHeadway;
+
+    // Seconds for which the vehicle has driven without headway. Pauses don't reset them at once, because a bot stops for a frame each
+    // time it chooses a new way.
+    private float m_HeldFor;
     private double m_FreeUntil;
     private float m_FreeingThrottle;
 
@@ -26,14 +29,16 @@ public sealed partial class BotMove
             return new Vector2(0, m_FreeingThrottle);
         // Lorries that wait for their escort have a speed of 0, and are not stuck.
         var isDriving = MathF.Abs(wish.Y) > k_TrackThrottle && vehicle.speed > 0;
-        if (!isDriving || Vector3.DistanceSquared(Position, m_LastPlace) > k_Headway * k_Headway)
+        if (Vector3.DistanceSquared(Position, m_LastPlace) > k_Headway * k_Headway)
         {
             m_LastPlace = Position;
-            m_LastHeadway = Clock.GameTime;
+            m_HeldFor = 0;
         }
-        else if (Clock.HasPassed(m_LastHeadway, k_Patience))
+        m_HeldFor = MathF.Max(0, m_HeldFor + (isDriving ? Clock.FrameTime : -Clock.FrameTime));
+        if (isDriving && m_HeldFor > k_Patience)
         {
-            m_LastHeadway = m_FreeUntil = Clock.GameTime + k_FreeingTime;
+            m_HeldFor = 0;
+            m_FreeUntil = Clock.GameTime + k_FreeingTime;
             m_FreeingThrottle = -MathF.Sign(wish.Y);
         }
         return wish;

@@ -17,7 +17,7 @@ public sealed partial class BotMove
     private Vector3 AvoidOwnMines(Vector3 way, float width)
     {
         // A bot that hardly moves may be in a narrow place without another way, so it goes on.
-        if (Clock.HasPassed(m_LastHeadway, k_Patience / 2))
+        if (m_HeldFor > k_Patience / 2)
             return way;
         var aside = new Vector3(way.Z, 0, -way.X);
         foreach (var mine in MineActivation.s_List)
