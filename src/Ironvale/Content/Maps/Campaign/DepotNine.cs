@@ -48,20 +48,20 @@ public sealed class DepotNine : CopperGulch.CopperGulch
         HeldPlace.Place(land.On(-34, 14), 18);
         // These soldiers force the player to keep moving: they hardly hit a moving tank, but destroy one that stands still.
         Company.Place(
-            new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)) { Area = Depot },
-            new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)) { Area = Depot });
+            new Squad(SoldierType.Terrorist, 3, land.On(-37, 30)) { Area = Depot },
+            new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot });
         Stage.Place(
             House,
             new TimedSuccess { m_Timer = 60 },
-            new Emplacement(GunStand.Template, (-29, 7.6f, 230)) { IsOurs = true }.Place(land),
+            // The gun and the launcher fire slowly, because a player who never fires shouldn't win.
+            new Emplacement(GunStand.Template, (-29, 7.6f, 230)) { IsOurs = true, Pace = 0.4f }.Place(land),
             Hunter("hornet", -54, -8, 60, health: 0.2f),
-            Hunter("armorcar", -54, 54, 130, health: 0.2f, after: 15),
-            Hunter("armorcar", -23, -45, 0, health: 0.2f, after: 35));
+            Hunter("armorcar", -54, 54, 130, health: 0.2f, after: 15));
         // In the second part of the level, a rocket launcher fights on the player's side.
         Stage.Place(
             House,
             new TimedSuccess { m_Timer = 90 },
-            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true }.Place(land),
+            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true, Pace = 0.5f }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(-30, 38)) { Area = Depot },
                 new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
