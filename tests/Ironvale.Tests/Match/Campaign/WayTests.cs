@@ -391,11 +391,7 @@ public class WayTests : MatchTest
     {
         ChaseFrom(33, 27);
         StepUntil(static () => Vector3.Distance(Lorry.Position, Own.m_Instance.Position) < 8, 100);
-        foreach (var enemy in Scenes.FindAll<HealthCustom>())
-        {
-            if (enemy != Own.m_Health && !Lorry.Targets.Contains(enemy))
-                enemy.TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
-        }
+        DestroyAllButLorry();
         var lost = Own.m_Instance.Position;
         Kill(Own, null);
         StepUntil(static () => Own.IsAlive, 10);
@@ -417,7 +413,10 @@ public class WayTests : MatchTest
         }
     }
 
-    /// <summary>Begins the chase of the lorry with an almost indestructible player who stands still.</summary>
+    /// <summary>
+    /// Begins the chase of the lorry with an almost indestructible player who stands still. The enemies that the player has to
+    /// beat before the chase are destroyed.
+    /// </summary>
     private void ChaseFrom(float x, float z)
     {
         StartLevel("RUNAWAY_ORE", seed: 1);
@@ -425,6 +424,16 @@ public class WayTests : MatchTest
         Stages[^1].Object.Active = true;
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
         GameLoop.StepFor(0.5);
+        DestroyAllButLorry();
         Own.m_Instance.Position = GulchLand.Land.On(x, z);
+    }
+
+    private void DestroyAllButLorry()
+    {
+        foreach (var enemy in Scenes.FindAll<HealthCustom>())
+        {
+            if (enemy != Own.m_Health && !Lorry.Targets.Contains(enemy))
+                enemy.TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+        }
     }
 }
