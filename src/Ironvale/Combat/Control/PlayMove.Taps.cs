@@ -48,6 +48,9 @@ public sealed partial class PlayMove
     private const float k_OnDrone = 1.2f;
     private const float k_NearTarget = 4;
 
+    /// <summary>Players tap where a moving enemy was up to this many seconds ago.</summary>
+    private const float k_Lag = 0.35f;
+
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
     // The presses that aim the gun. A press that began on the interface isn't one of them, wherever it moves, unless
@@ -172,22 +175,35 @@ public sealed partial class PlayMove
         // A tap counts as input, so that the player isn't regarded as absent.
         updateLastInput(pForce: true);
         var enemy = press.Enemy;
-        if (!IsInReach(gun, enemy))
+        var barrel = FindBarrel(ray);
+        if (barrel is not null)
+        {
+            enemy = press.Enemy = null;
+        }
+        else if (!IsInReach(gun, enemy))
         {
             enemy = FindTapped(gun, ray, out var aside);
             press.Enemy = enemy is not null && aside < Size(enemy) ? enemy : null;
         }
         m_tappedEnemy = press.Enemy;
-        var place = m_tappedEnemy is not null ? gun.PlaceToHit(m_tappedEnemy) : hit.Point;
+        var place = m_tappedEnemy is not null ? gun.PlaceToHit(m_tappedEnemy)
+            : barrel is not null ? GunLaying.AimPointOf(barrel)
+            : hit.Point;
         var fires = enemy is not null ? aimer.Fire(enemy, place) : aimer.Fire(place);
         aimer.isTapped = true;
         m_tappedAt = Clock.GameTime;
         m_tapped = press.Pixel;
-        ShowCross(place);
+        ShowCross(m_tappedEnemy?.Position ?? place);
         if (gun.GetFireTransform() is not null && !gun.TargetInRange(aimer.target))
             WindowsManager.TellNews(Strings.GetValue("Geral.OutOfReach"), k_TellWhyNot);
         return fires;
     }
+
+    /// <summary>Returns the barrel, or other thing that explodes when it is hit, on which the player has tapped.</summary>
+    private static SceneObject? FindBarrel(Ray ray) =>
+        Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, GameLayers.Obstacles, out var hit, triggers: false)
+            ? hit.Collider.Object.Get<Explosion>()?.Object
+            : null;
 
     private static bool IsInReach(Shooting gun, [NotNullWhen(true)] SceneObject? enemy) =>
         enemy.IsAlive() && gun.laying.IsTarget(enemy) && gun.TargetInRange(GunLaying.AimPointOf(enemy));
@@ -204,8 +220,8 @@ public sealed partial class PlayMove
     };
 
     /// <summary>
-    /// Returns the enemy nearest to the tap, if any is near enough, and the distance between the tap and the enemy's middle in
-    /// metres.
+    /// Returns the enemy nearest to the tap, if any is near enough, and the distance in metres between the tap and the enemy's
+    /// middle, now or a moment ago.
     /// </summary>
     private static SceneObject? FindTapped(Shooting gun, Ray ray, out float aside)
     {
@@ -215,7 +231,10 @@ public sealed partial class PlayMove
         {
             if (!entity.IsAlive() || !entity.ActiveInTree)
                 continue;
-            var distance = Vector3.Cross(ray.Direction, GunLaying.AimPointOf(entity) - ray.Origin).Length();
+            var away = Vector3.Cross(ray.Direction, GunLaying.AimPointOf(entity) - ray.Origin);
+            var drift = Vector3.Cross(ray.Direction, entity.Get<ISpeed>()?.currentSpeed ?? default);
+            var late = Math.Clamp(Vector3.Dot(away, drift) / MathF.Max(drift.LengthSquared(), 0.01f), 0, k_Lag);
+            var distance = (away - drift * late).Length();
             if (distance >= aside || !gun.laying.IsTarget(entity))
                 continue;
             nearest = entity;
@@ -235,22 +254,21 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Keeps the gun aimed at where a tapped enemy will be when the shot arrives, and the cross there. The cross of an aircraft stays
-    /// on the aircraft, because the player can't judge how high it flies.
+    /// Keeps the gun aimed at where a tapped enemy will be when the shot arrives, and the cross on the enemy. That of an aircraft is
+    /// above its rotor, because the player can't judge how high it flies.
     /// </summary>
     private void FollowTapped()
     {
         if (!m_tappedEnemy.IsAlive() || m_TankShooting is not { } gun)
             return;
-        var isAircraft = m_tappedEnemy.Get<Heli>() is not null;
         if (m_AutoFire is { seekTarget: true, isTapped: true } aimer)
-        {
             aimer.Correct(gun.PlaceToHit(m_tappedEnemy));
-            if (!isAircraft)
-                ShowCross(aimer.target);
-        }
-        if (isAircraft && m_cross.IsAlive())
+        if (m_cross is not { Active: true })
+            return;
+        if (m_tappedEnemy.Get<Heli>() is not null)
             m_cross.Position = GunLaying.AimPointOf(m_tappedEnemy) + Vector3.UnitY * k_AboveRotor;
+        else
+            ShowCross(m_tappedEnemy.Position);
     }
 
     /// <summary>

@@ -258,9 +258,9 @@ public class PlayerControlTests : BattleTest
 
     [Theory]
     [InlineData(12, 0, false)]
-    [InlineData(22, -2, false)]
+    [InlineData(22, -4, false)]
     [InlineData(22, 2, true)]
-    public void A_press_on_any_part_of_a_passing_tank_hits_it(float distance, float ahead, bool isHeld)
+    public void A_press_on_any_part_of_a_passing_tank_or_slightly_behind_it_hits_it(float distance, float ahead, bool isHeld)
     {
         tank.Require<PlayMove>().enableAutoFire = true;
         tank.Require<LandVehicle>().enableMoveTurrent = true;
@@ -287,6 +287,19 @@ public class PlayerControlTests : BattleTest
                 GameLoop.Step();
             }
         }
+    }
+
+    [Fact]
+    public void A_click_on_a_barrel_beside_an_enemy_aims_at_the_barrel()
+    {
+        tank.Require<PlayMove>().enableAutoFire = true;
+        PlaceBeforeMissiles(new Vector3(16, 0, 0));
+        var barrel = Explosives.Barrel.Place(new Vector3(16, 0, 2));
+        GameLoop.Step();
+        var pixel = Camera.Main!.WorldToScreen(GunLaying.AimPointOf(barrel));
+        InputFeed.Click(new Vector2(pixel.X, pixel.Y));
+        GameLoop.Step();
+        Assert.Equal(GunLaying.AimPointOf(barrel), tank.Require<AutoFire>().target);
     }
 
     [Fact]
