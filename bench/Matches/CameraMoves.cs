@@ -28,6 +28,9 @@ public sealed class CameraMoves : Measurement
     // Seconds in which the picture may come to rest after the player has stopped.
     private const float Stop = 0.5f;
 
+    // The share of the picture's height that the match's displays cover at its top.
+    private const float Displays = 0.14f;
+
     // Enemies within this many metres can hit the player.
     private const float Near = 25;
 
@@ -40,6 +43,7 @@ public sealed class CameraMoves : Measurement
     private int turns;
     private int nearEnemies;
     private int hiddenEnemies;
+    private int coveredEnemies;
     private bool isGrowing;
 
     public override string Question => "How calm is the battle's picture, and where in it is the player's tank?";
@@ -64,6 +68,7 @@ public sealed class CameraMoves : Measurement
         Report("metres in it ahead of a driving player", views.Average(), "m");
         Report("  in the worst twentieth of the time", views.Order().ElementAt(views.Count / 20), "m");
         Report("enemies nearby that are outside it", 100.0 * hiddenEnemies / nearEnemies, "%");
+        Report("enemies nearby at its top, where displays are", 100.0 * coveredEnemies / nearEnemies, "%");
     }
 
     private void WatchMaps()
@@ -160,7 +165,10 @@ public sealed class CameraMoves : Measurement
                 Vector3.Distance(enemy.Position, own.m_Instance.Position) < Near))
             {
                 nearEnemies++;
-                hiddenEnemies += camera.Shows(enemy.Position) ? 0 : 1;
+                if (!camera.Shows(enemy.Position))
+                    hiddenEnemies++;
+                else if (camera.WorldToScreen(enemy.Position).Y > (1 - Displays) * Window.Height)
+                    coveredEnemies++;
             }
         }
         Report($"  {map}", (turns - turnsBefore) * 60.0 * GameLoop.FramesPerSecond / shown, "changes a minute");

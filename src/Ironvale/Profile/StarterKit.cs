@@ -34,8 +34,7 @@ public static class StarterKit
     }
 
     /// <summary>
-    /// Does the same as <see cref="GiveTo"/>. A player who had no vehicle is also told what the new one has cost, and how many
-    /// coins are left.
+    /// Does the same as <see cref="GiveTo"/>. A player who had no vehicle is also told of the new one, and of the coins.
     /// </summary>
     public static void GiveAndTell(PlayerDataManager player)
     {
@@ -44,9 +43,8 @@ public static class StarterKit
         if (hadVehicle || !player.IsAnyTankUnlocked)
             return;
         var vehicle = TankLibrary.GetTankDataForId(player.SelectedTank);
-        WindowsManager.Toast(
-            Strings.GetValue("MenuTutorial.Skipped", Strings.GetValue(vehicle.name), vehicle.cost, player.Currency),
-            k_tellSeconds);
+        // The message names no amount of coins, because it waits while a match is played.
+        WindowsManager.Toast(Strings.GetValue("MenuTutorial.Skipped", Strings.GetValue(vehicle.name)), k_tellSeconds);
     }
 
     public static bool HasCoins(PlayerDataManager player) =>

@@ -12,7 +12,7 @@ namespace Ironvale.Tests.UI;
 public class MenuTutorialTests : MenuTutorialTest
 {
     [Fact]
-    public void Short_messages_wait_for_the_end_of_the_first_steps_and_then_name_the_purchases()
+    public void Short_messages_wait_for_the_end_of_the_first_steps_and_then_name_the_first_tank()
     {
         WindowsManager.Toast("well done", 4);
         GameLoop.StepFor(10);
@@ -21,7 +21,7 @@ public class MenuTutorialTests : MenuTutorialTest
         GameLoop.StepFor(0.5);
         Assert.Equal(["well done"], Messages());
         GameLoop.StepFor(5);
-        Assert.Equal(["Your gift has paid for your first tank, the Badger. You have 600 coins left for the garage."], Messages());
+        Assert.Equal(["Your first tank is the Badger. You also have coins for the garage."], Messages());
 
         IEnumerable<string> Messages() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()

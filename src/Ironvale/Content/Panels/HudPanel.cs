@@ -20,7 +20,10 @@ internal static class HudPanel
     private static readonly PanelStyle Curtain = new(Color.FromRgb(0x1A2236), Color.FromRgb(0x0C111D));
 
     private const float Edge = 20;
-    private const float RowHeight = 34;
+    // The size of a row of the leaderboard. The rows are no larger than their text needs, because the fight goes on behind them.
+    private const float RowWidth = 280;
+    private const float RowHeight = 28;
+    private const float RowGap = 4;
 
     /// <summary>A red glow at the edges of the screen. The middle is transparent.</summary>
     private static readonly Texture RedEdges = new("red edges", 160, 90, static painter => painter.Fill(static at =>
@@ -33,10 +36,10 @@ internal static class HudPanel
     /// <summary>A row of the leaderboard.</summary>
     public static readonly Template Row = new("LeaderboardRow", static row =>
     {
-        row.Add<UiRect>().Size = new Vector2(360, RowHeight);
+        row.Add<UiRect>().Size = new Vector2(RowWidth, RowHeight);
         row.Add(new Panel
         {
-            Style = new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.9f), Theme.SmallRadius),
+            Style = new PanelStyle(Color.FromRgb(0x10182A).WithAlpha(0.8f), Theme.SmallRadius),
             TakesPointer = false,
         });
         var light = row.Require<UiRect>().AddPanel(HUDPanel.k_light, new PanelStyle(Color.FromRgb(0x4C6490), Theme.SmallRadius));
@@ -140,8 +143,8 @@ internal static class HudPanel
 
     private static void AddLeaderboard(UiRect panel, HUDPanel hud)
     {
-        hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Edge, 360, RowHeight * 2 + 6);
-        hud.m_PanelScore.AddColumn("Places", 6);
+        hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Edge, RowWidth, RowHeight * 2 + RowGap);
+        hud.m_PanelScore.AddColumn("Places", RowGap);
         hud.m_PanelScore.Object.Add<UiGroup>();
         hud.m_PanelScore.Object.Add<FadesOverTank>();
         hud.m_PanelScore.Object.Active = false;
@@ -152,7 +155,7 @@ internal static class HudPanel
     {
         var plate = panel.AddRow("TanksLeft", 0, new Edges(12, 3));
         plate.FitsWidth = true;
-        plate.Rect.At(Align.Top, 0, Edge + RowHeight * 2 + 10, 100, 26);
+        plate.Rect.At(Align.Top, 0, Edge + RowHeight * 2 + RowGap * 2, 100, 26);
         plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 13, ShadowSize = 0 }, TakesPointer = false });
         var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
         panel.Object.Add(new UITanksLeft { m_Plate = plate.Rect, m_Text = text });

@@ -34,8 +34,10 @@ public sealed class tutorialMove11 : TutorialMoveBase
         var hasPad = own.m_PlayMove?.playerInput?.PlayerActions is { } actions && actions.ActiveDevice != InputDevice.None;
         m_Note.Phrase = Phrase.Of("Training.TurretNote", hasPad ? "Y" : "C");
         own.m_Instance.Get<MyInput>()?.MakeVisibleInvisibleTouchBtns();
+        own.autoFire?.CancelAutoFire();
         Quaternion? first = null;
-        NextWhen(HasTurned, k_delay);
+        // The turret doesn't have to turn for a click at what it already points at.
+        NextWhen(() => own.autoFire is { isTapped: true } || HasTurned(), k_delay);
 
         bool HasTurned()
         {
