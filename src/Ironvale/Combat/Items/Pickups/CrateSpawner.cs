@@ -2,6 +2,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
@@ -20,6 +21,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     // The greatest distance between a crate and a place where a tank can stand, and the radius of such a place, in metres.
     private const float k_Tolerance = 0.5f;
     private const float k_TankRadius = 2;
+
+    // Metres between a crate's landing place and the tanks, so that none has to take its item, which can cost a star.
+    private const float k_TankRoom = 8;
 
     // The unbroken crates, the oldest first.
     private readonly List<SceneObject> m_whole = [];
@@ -131,8 +135,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             : crate;
 
     /// <summary>
-    /// Returns a random place on open ground. If no attempt finds one, returns the last place that was tried, which may be
-    /// unsuitable.
+    /// Returns a random place on open ground, away from tanks. If no attempt finds one, returns the last place that was tried,
+    /// which may be unsuitable.
     /// </summary>
     internal Vector3 FindDropPoint()
     {
@@ -145,7 +149,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             if (!Probe.Sphere(above, m_spherecastRadius, -Vector3.UnitY, k_ProbeLength, Probe.UsualLayers, out var hit))
                 continue;
             candidate.Y = hit.Point.Y;
-            if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate))
+            if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate)
+                && !GameManager.s_Tanks.Exists(tank =>
+                    tank.IsAlive && Vector3.Distance(tank.m_Instance.Position, candidate) < k_TankRoom))
                 break;
         }
         return candidate;
