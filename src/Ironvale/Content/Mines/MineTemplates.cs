@@ -34,6 +34,16 @@ public static class MineTemplates
     public static readonly Template TankMine = new(nameof(TankMine), static mine =>
         Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
 
+    /// <summary>
+    /// A tank mine that the enemies of a campaign level have laid. They know where it is, so only players set it off.
+    /// </summary>
+    public static readonly Template EnemyMine = new(nameof(EnemyMine), static mine =>
+    {
+        var explosion = Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f).m_Explosion;
+        explosion.detectAreas.AsSpan()[0].m_MaskLayer = 1 << GameLayers.Players;
+        explosion.canHit = true;
+    });
+
     /// <summary>Moves to an enemy vehicle that comes near, and holds on to it for a few seconds before it explodes.</summary>
     public static readonly Template MineMagnetic = new(nameof(MineMagnetic), static mine =>
     {

@@ -140,7 +140,7 @@ public sealed class UIMission : Component
     private static bool IsLost(Objective star) => star is { lockState: LockState.Locked, Forbids: true };
 
     /// <summary>
-    /// When the last stage begins, tells how many enemies are missing for a star, because reaching the goal ends the level.
+    /// When the last stage begins, tells how many enemies a star needs if some are missing, because reaching the goal ends the level.
     /// </summary>
     private void TellOfStar(Objective[] objectives)
     {
@@ -153,7 +153,7 @@ public sealed class UIMission : Component
         foreach (var star in objectives.Skip(1))
         {
             if (star is { lockState: LockState.Locked, Count: var (done, needed) } && done < needed)
-                WindowsManager.TellNews(Strings.GetValue(text, needed - done), k_warningSeconds);
+                WindowsManager.TellNews(Strings.GetValue(text, needed), k_warningSeconds);
         }
     }
 

@@ -5,6 +5,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -162,6 +163,30 @@ public class CampaignUnitTests : MatchTest
     }
 
     /// <summary>The second attempt uses the vehicles of the first one again.</summary>
+    [Theory]
+    [InlineData("FERRYMAN")]
+    [InlineData("RADIO_SILENCE")]
+    public void The_mines_of_a_level_go_off_below_the_player_and_by_a_click_from_afar(string level)
+    {
+        StartLevel(level, seed: 1);
+        GameLoop.StepFor(1);
+        var mines = MineActivation.s_List.ToList();
+        var near = mines[0];
+        Own.m_Instance.Position = near.Position + new Vector3(8, 0.5f, 0);
+        GameLoop.StepFor(2);
+        Assert.False(near.m_Explosion.exploded);
+        var pixel = Camera.Main!.WorldToScreen(near.Position);
+        InputFeed.Click(new Vector2(pixel.X, pixel.Y));
+        GameLoop.StepFor(2.5);
+        Assert.True(near.m_Explosion.exploded);
+
+        var other = mines.Last(static mine => !mine.m_Explosion.exploded);
+        Own.m_Instance.Position = other.Position;
+        GameLoop.StepFor(0.2);
+        Assert.True(other.m_Explosion.exploded);
+        Assert.True(Own.m_Health!.currentHealth < Own.m_Health.startingHealth);
+    }
+
     [Fact]
     public void A_weak_guard_begins_each_attempt_with_a_full_health_bar()
     {

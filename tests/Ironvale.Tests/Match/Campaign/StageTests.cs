@@ -173,7 +173,7 @@ public class StageTests : MatchTest
     }
 
     [Fact]
-    public void A_player_reads_at_the_last_stage_how_many_enemies_are_missing_for_a_star()
+    public void A_player_reads_at_the_last_stage_how_many_enemies_a_star_needs()
     {
         StartLevel("HARVEST_ROAD", seed: 1);
         GameLoop.StepFor(5);

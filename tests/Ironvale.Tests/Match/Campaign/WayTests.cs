@@ -55,6 +55,7 @@ public class WayTests : MatchTest
         StartLevel(level, seed: 1);
         new SceneObject("Peace").Add<Peace>();
         GameLoop.StepFor(1);
+        MineActivation.s_List.ForEach(static mine => mine.m_Explosion.isHarmless = true);
         var mines = MineActivation.s_List.ConvertAll(static mine => mine.Position);
         foreach (var stage in Stages)
         {

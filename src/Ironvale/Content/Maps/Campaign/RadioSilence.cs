@@ -31,7 +31,7 @@ public sealed class RadioSilence : Frostmere.Frostmere
             Health = 0.4f,
         }
             .Place(land);
-        new Emplacement(MineTemplates.TankMine, (50, 16, 0), (55, 17, 0), (45, 10, 0), (26, 35, 0), (33, 12, 0)).Place(land);
+        new Emplacement(MineTemplates.EnemyMine, (50, 16, 0), (55, 17, 0), (45, 10, 0), (26, 35, 0), (33, 12, 0)).Place(land);
         new Guard("armorcar", 14, 38, 120) { Health = 0.45f, Pace = 0.25f, IsTarget = false }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(46, -6)) { Area = new Rect(36, -14, 22, 18) });
         Stage.Place(land.On(42, 4), new TargetNpcKillLimit { m_KillsForSuccess = 2 });
