@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
@@ -94,6 +95,7 @@ internal sealed class CodePlayer : Component
         }
         if (LeavesItems)
             AvoidItems();
+        AvoidMines();
         // The agent is disabled whenever the vehicle returns after its destruction, because a person usually drives it.
         agent.Enabled = true;
         Drive();
@@ -105,6 +107,15 @@ internal sealed class CodePlayer : Component
         {
             if (item.Object.Get<NavigationObstacle>() is null)
                 item.Object.Add(new NavigationObstacle { Size = new Vector3(4) });
+        }
+    }
+
+    private static void AvoidMines()
+    {
+        foreach (var mine in MineActivation.s_List)
+        {
+            if (mine.m_Explosion.owner is null && mine.Object.Get<NavigationObstacle>() is null)
+                mine.Object.Add(new NavigationObstacle { Size = new Vector3(7) });
         }
     }
 

@@ -18,6 +18,9 @@ public sealed partial class PlayMove
     private const float k_MaxDistRain = 1000;
     private const float k_CrossLift = 0.1f;
 
+    /// <summary>The scale of the cross on a vehicle.</summary>
+    private const float k_AroundVehicle = 1.8f;
+
     /// <summary>Metres from the middle of an aircraft to the cross above its rotor.</summary>
     private const float k_AboveRotor = 2.4f;
 
@@ -99,12 +102,14 @@ public sealed partial class PlayMove
             m_cross = GameManager.Instance?.prefabCross?.Place();
         if (m_cross is null)
             return;
-        var above = at + Vector3.UnitY * 2;
-        m_cross.Position = (Probe.Ray(above, -Vector3.UnitY, 10, k_LayerGround, out var hit, triggers: false) ? hit.Point : at)
-            + Vector3.UnitY * k_CrossLift;
+        m_cross.LocalScale = Vector3.One;
+        m_cross.Position = CrossAt(at);
         m_cross.Active = true;
         m_refCoHideCross?.Stop();
     }
+
+    private static Vector3 CrossAt(Vector3 at) => Vector3.UnitY * k_CrossLift
+        + (Probe.Ray(at + Vector3.UnitY * 2, -Vector3.UnitY, 10, k_LayerGround, out var hit, triggers: false) ? hit.Point : at);
 
     /// <summary>
     /// Aims at each pressed place. While a press is held, the gun follows it and fires again as soon as it is ready.
@@ -265,10 +270,11 @@ public sealed partial class PlayMove
             aimer.Correct(gun.PlaceToHit(m_tappedEnemy));
         if (m_cross is not { Active: true })
             return;
-        if (m_tappedEnemy.Get<Heli>() is not null)
-            m_cross.Position = GunLaying.AimPointOf(m_tappedEnemy) + Vector3.UnitY * k_AboveRotor;
-        else
-            ShowCross(m_tappedEnemy.Position);
+        m_cross.Position = m_tappedEnemy.Get<Heli>() is null
+            ? CrossAt(m_tappedEnemy.Position)
+            : GunLaying.AimPointOf(m_tappedEnemy) + Vector3.UnitY * k_AboveRotor;
+        // The larger cross is visible around a vehicle.
+        m_cross.LocalScale = new Vector3(m_tappedEnemy.Get<LandVehicle>() is null ? 1 : k_AroundVehicle);
     }
 
     /// <summary>

@@ -62,7 +62,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         {
             Awaits = chase,
             Speed = 1.6f,
-            Health = 130,
+            Health = 200,
             Look = OreLorry.Model,
         }
             .Place(land);

@@ -78,7 +78,11 @@ public sealed class ChargeGauge : Component
         m_Left.Bend(k_radius, 180, 180 + 180 * share);
         m_Right.Bend(k_radius, 180, 180 - 180 * share);
         m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, MathF.Min(1, 2 * share));
-        ShowLanding(m_gun.GetFireTransform()!);
+        // After a click, the gun itself measures how long to charge, and a cross marks the target.
+        if (m_aimer is { seekTarget: true })
+            m_landing.Alive()?.Active = m_isShort = false;
+        else
+            ShowLanding(m_gun.GetFireTransform()!);
     }
 
     protected override void OnDisabled() => m_landing.Alive()?.Active = false;
@@ -112,9 +116,7 @@ public sealed class ChargeGauge : Component
             : Vector2.Distance(new(shot.Start.X, shot.Start.Z), new(place.X, place.Z));
         var hits = distance > toEnemy - k_hull;
         distance = MathF.Min(distance, toEnemy);
-        // After a click, the gun itself measures how long to charge.
-        m_isShort = !hits && enemy is not null && m_aimer is not { seekTarget: true } && m_gun.TargetInRange(place)
-            && EnemyFinder.IsInPicture(enemy);
+        m_isShort = !hits && enemy is not null && m_gun.TargetInRange(place) && EnemyFinder.IsInPicture(enemy);
         var at = (shot.Start + Vector3.Normalize(shot.Forward with { Y = 0 }) * distance) with { Y = ground };
         var above = at + Vector3.UnitY * 12;
         if (Probe.Ray(above, -Vector3.UnitY, 30, 1 << GameLayers.Ground, out var hit, triggers: false))
