@@ -18,9 +18,6 @@ public sealed partial class PlayMove
     private const float k_MaxDistRain = 1000;
     private const float k_CrossLift = 0.1f;
 
-    /// <summary>The scale of the cross on a vehicle.</summary>
-    private const float k_AroundVehicle = 1.8f;
-
     /// <summary>Metres from the middle of an aircraft to the cross above its rotor.</summary>
     private const float k_AboveRotor = 2.4f;
 
@@ -44,15 +41,14 @@ public sealed partial class PlayMove
     private const float k_SameEnemy = 1 / 6f;
 
     /// <summary>
-    /// Metres between a tap and an enemy's middle. Below k_OnTarget, or k_OnDrone for a drone, the shot aims at the enemy itself.
-    /// Below k_NearTarget, it aims at the tapped place, but a guided missile follows the enemy.
+    /// A tap less than k_NearTarget metres from an enemy's middle means the enemy. Drones are so small that a tap more than k_OnDrone
+    /// metres beside one is rather meant for the ground.
     /// </summary>
-    private const float k_OnTarget = 2.5f;
-    private const float k_OnDrone = 1.2f;
     private const float k_NearTarget = 4;
+    private const float k_OnDrone = 1.2f;
 
     /// <summary>Players tap where a moving enemy was up to this many seconds ago.</summary>
-    private const float k_Lag = 0.35f;
+    private const float k_Lag = 0.5f;
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
@@ -102,10 +98,17 @@ public sealed partial class PlayMove
             m_cross = GameManager.Instance?.prefabCross?.Place();
         if (m_cross is null)
             return;
-        m_cross.LocalScale = Vector3.One;
-        m_cross.Position = CrossAt(at);
+        m_cross.SetPose(CrossAt(at), Quaternion.Identity);
+        Frame(false);
         m_cross.Active = true;
         m_refCoHideCross?.Stop();
+    }
+
+    /// <summary>Shows the mark's frame, which is its child, or else its cross.</summary>
+    private void Frame(bool shown)
+    {
+        m_cross!.Require<MeshRenderer>().Enabled = !shown;
+        m_cross.Children[0].Active = shown;
     }
 
     private static Vector3 CrossAt(Vector3 at) => Vector3.UnitY * k_CrossLift
@@ -169,7 +172,7 @@ public sealed partial class PlayMove
     /// <summary>Whether there is an enemy near a pixel, so that a press there makes the gun aim at that enemy.</summary>
     private bool IsEnemyUnder(Vector2 pixel) =>
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
-        && FindTapped(gun, camera.ScreenToRay(pixel), out _) is not null;
+        && FindTapped(gun, camera.ScreenToRay(pixel)) is not null;
 
     /// <summary>Aims at what was pressed. Returns false if the gun isn't ready or can't reach it.</summary>
     private bool AimAt(Shooting gun, AutoFire aimer, Press press)
@@ -179,26 +182,21 @@ public sealed partial class PlayMove
             return false;
         // A tap counts as input, so that the player isn't regarded as absent.
         updateLastInput(pForce: true);
-        var enemy = press.Enemy;
         var barrel = FindBarrel(ray);
         if (barrel is not null)
-        {
-            enemy = press.Enemy = null;
-        }
-        else if (!IsInReach(gun, enemy))
-        {
-            enemy = FindTapped(gun, ray, out var aside);
-            press.Enemy = enemy is not null && aside < Size(enemy) ? enemy : null;
-        }
+            press.Enemy = null;
+        else if (!IsInReach(gun, press.Enemy))
+            press.Enemy = FindTapped(gun, ray);
         m_tappedEnemy = press.Enemy;
         var place = m_tappedEnemy is not null ? gun.PlaceToHit(m_tappedEnemy)
             : barrel is not null ? GunLaying.AimPointOf(barrel)
             : hit.Point;
-        var fires = enemy is not null ? aimer.Fire(enemy, place) : aimer.Fire(place);
+        var fires = m_tappedEnemy is not null ? aimer.Fire(m_tappedEnemy, place) : aimer.Fire(place);
         aimer.isTapped = true;
         m_tappedAt = Clock.GameTime;
         m_tapped = press.Pixel;
-        ShowCross(m_tappedEnemy?.Position ?? place);
+        ShowCross(place);
+        FollowTapped();
         if (gun.GetFireTransform() is not null && !gun.TargetInRange(aimer.target))
             WindowsManager.TellNews(Strings.GetValue("Geral.OutOfReach"), k_TellWhyNot);
         return fires;
@@ -213,25 +211,11 @@ public sealed partial class PlayMove
     private static bool IsInReach(Shooting gun, [NotNullWhen(true)] SceneObject? enemy) =>
         enemy.IsAlive() && gun.laying.IsTarget(enemy) && gun.TargetInRange(GunLaying.AimPointOf(enemy));
 
-    /// <summary>
-    /// Returns how near to an enemy's middle a tap must be to mean that enemy, in metres. It is hard to see where an aircraft flies,
-    /// but drones are so small that a tap beside one is rather meant for the ground.
-    /// </summary>
-    private static float Size(SceneObject enemy) => enemy.Get<Heli>()?.m_HeliType switch
-    {
-        null => k_OnTarget,
-        HeliType.Drone => k_OnDrone,
-        _ => k_NearTarget,
-    };
-
-    /// <summary>
-    /// Returns the enemy nearest to the tap, if any is near enough, and the distance in metres between the tap and the enemy's
-    /// middle, now or a moment ago.
-    /// </summary>
-    private static SceneObject? FindTapped(Shooting gun, Ray ray, out float aside)
+    /// <summary>Returns the enemy that the player means by a tap: the nearest one that is near enough, now or a moment ago.</summary>
+    private static SceneObject? FindTapped(Shooting gun, Ray ray)
     {
         SceneObject? nearest = null;
-        aside = k_NearTarget;
+        var least = k_NearTarget;
         foreach (var entity in GameManager.s_EntityGame)
         {
             if (!entity.IsAlive() || !entity.ActiveInTree)
@@ -239,11 +223,12 @@ public sealed partial class PlayMove
             var away = Vector3.Cross(ray.Direction, GunLaying.AimPointOf(entity) - ray.Origin);
             var drift = Vector3.Cross(ray.Direction, entity.Get<ISpeed>()?.currentSpeed ?? default);
             var late = Math.Clamp(Vector3.Dot(away, drift) / MathF.Max(drift.LengthSquared(), 0.01f), 0, k_Lag);
-            var distance = (away - drift * late).Length();
-            if (distance >= aside || !gun.laying.IsTarget(entity))
+            var aside = (away - drift * late).Length();
+            if (aside >= least || (aside > k_OnDrone && entity.Get<Heli>() is { m_HeliType: HeliType.Drone })
+                || !gun.laying.IsTarget(entity))
                 continue;
             nearest = entity;
-            aside = distance;
+            least = aside;
         }
         return nearest;
     }
@@ -273,8 +258,11 @@ public sealed partial class PlayMove
         m_cross.Position = m_tappedEnemy.Get<Heli>() is null
             ? CrossAt(m_tappedEnemy.Position)
             : GunLaying.AimPointOf(m_tappedEnemy) + Vector3.UnitY * k_AboveRotor;
-        // The larger cross is visible around a vehicle.
-        m_cross.LocalScale = new Vector3(m_tappedEnemy.Get<LandVehicle>() is null ? 1 : k_AroundVehicle);
+        // A vehicle would hide the cross.
+        if (m_tappedEnemy.Get<LandVehicle>() is null)
+            return;
+        m_cross.SetPose(m_tappedEnemy.Position, m_tappedEnemy.Rotation * Rotations.FromEuler(0, 45, 0));
+        Frame(true);
     }
 
     /// <summary>

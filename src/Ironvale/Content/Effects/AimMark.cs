@@ -7,15 +7,13 @@ namespace Ironvale.Content.Effects;
 /// </summary>
 public static class AimMark
 {
-    public static readonly Template Template = new(nameof(AimMark), static mark => mark.Add<MeshRenderer>(static renderer =>
+    public static readonly Template Template = new(nameof(AimMark), static mark =>
     {
-        var builder = new MeshBuilder().Vary(0);
-        for (var side = 0; side < 4; side++)
-            AddBar(builder.At(Vector3.Zero, side * 90), 1.3f);
-        renderer.Mesh = builder.Home().Plain(0xF0743A).Cylinder(Vector3.Zero, new Vector3(0, 0.06f, 0), 0.26f, sides: 10)
-            .Build("aim mark");
-        renderer.CastsShadow = false;
-    }));
+        mark.Add(new MeshRenderer { Mesh = BuildCross(), CastsShadow = false });
+        // The frame is large enough for every vehicle.
+        new SceneObject("Frame", mark) { Active = false, LocalScale = new Vector3(1.5f, 1, 1.5f) }
+            .Add(new MeshRenderer { Mesh = Frame, CastsShadow = false });
+    });
 
     /// <summary>
     /// A larger mark, which shows where a shot would land while the player holds the fire button to make the shot stronger.
@@ -32,6 +30,15 @@ public static class AimMark
     /// the least of them.
     /// </summary>
     public static readonly Mesh Frame = BuildFrame();
+
+    private static Mesh BuildCross()
+    {
+        var builder = new MeshBuilder().Vary(0);
+        for (var side = 0; side < 4; side++)
+            AddBar(builder.At(Vector3.Zero, side * 90), 1.3f);
+        return builder.Home().Plain(0xF0743A).Cylinder(Vector3.Zero, new Vector3(0, 0.06f, 0), 0.26f, sides: 10)
+            .Build("aim mark");
+    }
 
     private static Mesh BuildFrame()
     {
