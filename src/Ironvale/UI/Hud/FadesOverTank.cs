@@ -63,7 +63,7 @@ public sealed class FadesOverTank : Component
         || (area.Contains(Mouse.Position) && (IsEnemyIn(area) || IsLorryIn(area) || LeadingSign.IsIn(area)));
 
     /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>
-    private static bool IsEnemyIn(Rect area)
+    public static bool IsEnemyIn(Rect area)
     {
         if (GameManager.OwnTank is not { } own)
             return false;

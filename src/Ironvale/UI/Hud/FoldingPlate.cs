@@ -6,15 +6,16 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A plate over the battlefield that shows its whole content for some seconds after a change and while the mouse rests on it. At
-/// other times, it shows a brief one, which covers less.
+/// A plate over the battlefield that shows its whole content for some seconds after a change, fewer if an enemy is behind it, and
+/// while the mouse rests on it. At other times, it shows a brief one, which covers less.
 /// </summary>
 public sealed class FoldingPlate : Component
 {
     private const float k_foldSeconds = 0.25f;
 
-    // The seconds in which a player reads the whole content.
+    // The seconds in which a player reads the whole content, and in which a player sees what has changed.
     private const double k_reading = 6;
+    private const double k_glance = 2.5;
 
     // The seconds for which the mouse must stay on the plate. A mouse that aims at something moves on sooner.
     private const float k_rest = 0.5f;
@@ -61,7 +62,15 @@ public sealed class FoldingPlate : Component
             m_rested = 0;
         else if (m_all.Alpha >= 1 || m_rested >= k_rest)
             m_rested += Clock.FrameTime;
-        var isWhole = m_rested >= k_rest || !Clock.HasPassed(m_changedAt, k_reading);
+        var isNew = !Clock.HasPassed(m_changedAt, k_reading);
+        if (isNew && Clock.HasPassed(m_changedAt, k_glance)
+            && FadesOverTank.IsEnemyIn(m_Whole.Object.Require<UiRect>().ScreenArea))
+        {
+            // The plate stays folded until the next change, even if the enemy leaves.
+            m_changedAt = double.NegativeInfinity;
+            isNew = false;
+        }
+        var isWhole = isNew || m_rested >= k_rest;
         m_share = Numbers.MoveTowards(m_share, isWhole ? 1 : 0, Clock.FrameTime / k_foldSeconds);
         m_rect.Size = Vector2.Lerp(
             m_Brief.Object.Require<UiRect>().Size, m_Whole.Object.Require<UiRect>().Size, m_share * m_share * (3 - 2 * m_share));

@@ -352,6 +352,15 @@ public class StageTests : MatchTest
         GameLoop.StepFor(0.5);
         AssertWhole(true);
 
+        // An enemy behind the tasks makes them shrink sooner.
+        var ray = Camera.Main!.ScreenToRay(plate.ScreenArea.Centre);
+        Assert.True(Probe.Ray(ray.Origin, ray.Direction, 200, 1 << GameLayers.Ground, out var ground));
+        var enemy = new SceneObject("Enemy") { Layer = GameLayers.Terrorist, Position = ground.Point };
+        enemy.Add<HealthCustom>();
+        GameManager.s_EntityGame.Add(enemy);
+        GameLoop.StepFor(3);
+        AssertWhole(false);
+
         void AssertWhole(bool isWhole) => Assert.Equal(
             isWhole ? (1, 0) : (0, 1), (display.m_Folding.m_Whole.Alpha, display.m_Folding.m_Brief.Alpha));
     }
