@@ -123,6 +123,24 @@ public class ImpactTests : BattleTest
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void A_lamp_that_is_pushed_aside_lies_down_near_its_place(float spin)
+    {
+        new SceneObject("poolScene").Add<Pool>();
+        Spawn(static ground => ground.Add(new BoxCollider { Size = new Vector3(80, 2, 80) }), -Vector3.UnitY);
+        var lamp = new LooseProp([], new Vector3(0.3f, 3.5f, 0.3f), 70, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        GameLoop.StepFor(1.1);
+        var body = lamp.Require<Body>();
+        body.IsKinematic = false;
+        body.Velocity = new Vector3(2, 0, 0.5f);
+        body.Spin = Vector3.UnitY * spin;
+        GameLoop.StepFor(4);
+        Assert.InRange(lamp.Up.Y, -0.2f, 0.2f);
+        Assert.InRange(lamp.Position.Length(), 0, 8);
+    }
+
+    [Theory]
     [InlineData(90, false)]
     [InlineData(0, true)]
     public void What_the_server_says_has_fallen_stops_no_vehicle(float turn, bool isSolid)

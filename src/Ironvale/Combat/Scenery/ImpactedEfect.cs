@@ -95,8 +95,9 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     {
         m_Rigidbody.IsKinematic = false;
         var height = Object.Require<BoxCollider>().Size.Y * Object.LocalScale.Y;
-        // A push at two thirds of the height turns the object about its foot.
-        m_Rigidbody.Push(direction * (m_Rigidbody.Mass * height * k_Topple / 2), Position + Vector3.UnitY * (height * 2 / 3));
+        // A push at two thirds of the height turns the object about its foot. A push beside the axis of a leaning post would make
+        // it spin like a top.
+        m_Rigidbody.Push(direction * (m_Rigidbody.Mass * height * k_Topple / 2), Position + Object.Up * (height * 2 / 3));
     }
 
     /// <summary>Puts the object where it has come to rest on the server, without an effect.</summary>

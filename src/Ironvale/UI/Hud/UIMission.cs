@@ -63,7 +63,7 @@ public sealed class UIMission : Component
 
     public Label m_BriefWayLeft { get; set; } = null!;
 
-    /// <summary>The stars in the folded plate. Beside them is only the time that runs for one of them.</summary>
+    /// <summary>The stars in the folded plate. Beside each open one is only its time or count.</summary>
     public ObjectiveUI[] m_Marks { get; set; } = [];
 
     /// <summary>The picture of a star that the player already had or has just won.</summary>
@@ -128,9 +128,12 @@ public sealed class UIMission : Component
             m_Stars[i].m_AchievedImage!.Texture = m_Marks[i].m_AchievedImage!.Texture = picture;
             m_Stars[i].m_SummaryText!.Text = star.currentSummary;
             m_Stars[i].m_SummaryText!.Color = IsLost(star) ? Theme.FaintText : Theme.Text;
-            var time = m_Marks[i].m_SummaryText!;
-            time.Object.Active = star is TimedObjective && picture == m_OpenStar;
-            time.Text = star is TimedObjective timed ? $"{MathF.Ceiling(timed.TimeLeft)}s" : "";
+            var note = m_Marks[i].m_SummaryText!;
+            note.Text = picture != m_OpenStar ? ""
+                : star is TimedObjective timed ? $"{MathF.Ceiling(timed.TimeLeft)}s"
+                : star.Count is var (done, needed) ? $"{done} / {needed}"
+                : "";
+            note.Object.Active = note.Text.Length > 0;
         }
     }
 
