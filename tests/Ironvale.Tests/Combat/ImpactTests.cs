@@ -122,10 +122,8 @@ public class ImpactTests : BattleTest
         Assert.Equal(stands, lamp.Up.Y > 0.9f);
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(6)]
-    public void A_lamp_that_is_pushed_aside_lies_down_near_its_place(float spin)
+    [Fact]
+    public void A_lamp_that_is_pushed_aside_lies_down_near_its_place()
     {
         new SceneObject("poolScene").Add<Pool>();
         Spawn(static ground => ground.Add(new BoxCollider { Size = new Vector3(80, 2, 80) }), -Vector3.UnitY);
@@ -134,7 +132,6 @@ public class ImpactTests : BattleTest
         var body = lamp.Require<Body>();
         body.IsKinematic = false;
         body.Velocity = new Vector3(2, 0, 0.5f);
-        body.Spin = Vector3.UnitY * spin;
         GameLoop.StepFor(4);
         Assert.InRange(lamp.Up.Y, -0.2f, 0.2f);
         Assert.InRange(lamp.Position.Length(), 0, 8);

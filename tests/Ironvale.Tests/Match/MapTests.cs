@@ -231,7 +231,9 @@ public class MapTests : MatchTest
             foreach (var bot in Bots)
             {
                 var at = bot.m_Instance.Position;
-                if (!bot.IsAlive || !resting.TryGetValue(bot, out var rest) || Vector3.Distance(rest.At, at) > 2)
+                // A vehicle that aims with its hull stands while it fights.
+                var isFighting = bot is { m_LandVehicle.AimsWithHull: true, autoFire.seekTarget: true };
+                if (!bot.IsAlive || isFighting || !resting.TryGetValue(bot, out var rest) || Vector3.Distance(rest.At, at) > 2)
                     resting[bot] = rest = (at, Clock.GameTime);
                 Assert.True(Clock.GameTime - rest.Since < patience, $"{bot.GetName()} doesn't get away from {at}.");
             }
