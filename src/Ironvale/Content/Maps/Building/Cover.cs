@@ -29,7 +29,13 @@ public static class Cover
 
     public static readonly Template Hay = Make("HayBales", new(3.2f, 2.3f, 2.2f), 40, BuildHay(), BuildStraw(), 0xE3C463);
 
-    private static Template Make(string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust)
+    /// <param name="name">The name of the template.</param>
+    /// <param name="size">The size of its collider in metres.</param>
+    /// <param name="health">The damage that it takes before it collapses.</param>
+    /// <param name="whole">Its mesh while it stands.</param>
+    /// <param name="ruin">The mesh that is left.</param>
+    /// <param name="dust">The colour of the dust, as 0xRRGGBB.</param>
+    internal static Template Make(string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust)
     {
         var collapse = EffectParts.UprightTemplate(name + "Collapse", parts => parts
             .AddAt(new(0, 0, 0.6f), Clouds.Earth with
@@ -154,7 +160,7 @@ public static class Cover
         return b.Build("wall");
     }
 
-    private static Mesh BuildRubble(int stone)
+    internal static Mesh BuildRubble(int stone)
     {
         var b = new MeshBuilder().Vary(0.1f);
         var random = new RandomSource(stone + 1);

@@ -52,7 +52,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot });
         Stage.Place(
             House,
-            new TimedSuccess { m_Timer = 45 },
+            new TimedSuccess { m_Timer = 35 },
             // The gun and the launcher fire slowly, because a player who never fires shouldn't win.
             new Emplacement(GunStand.Template, (-29, 7.6f, 230)) { IsOurs = true, Pace = 0.4f }.Place(land),
             Hunter("hornet", -54, -8, 60, health: 0.2f),
@@ -66,9 +66,9 @@ public sealed class DepotNine : CopperGulch.CopperGulch
                 new Squad(SoldierType.Terrorist, 4, land.On(-30, 38)) { Area = Depot },
                 new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
             Hunter("boar", -54, 28, 90, health: 0.25f, after: 6),
-            Hunter("armorcar", -24, 55, 180, health: 0.25f, after: 30),
-            Hunter("hornet", -23, -45, 0, health: 0.25f, after: 43),
-            Hunter("rhino", -55, -52, 40, health: 0.25f, after: 51));
+            Hunter("armorcar", -24, 55, 180, health: 0.25f, after: 38),
+            Hunter("hornet", -23, -45, 0, health: 0.25f, after: 52),
+            Hunter("rhino", -55, -52, 40, health: 0.25f, after: 60));
     }
 
     /// <summary>

@@ -28,6 +28,7 @@ internal sealed class BayScenery(Site site)
         .. On(
             Cover.StoneWall, (20, -27, 90), (28, -28, 90), (38.7f, -32.1f, 0), (38.8f, -44, 0), (16, 50, 20), (-6, 44, 100),
             (40, -10, 90), (-3.3f, -47, 30)),
+        .. On(Landmarks.Well, (4.4f, 1.5f, 0)),
         .. On(Cover.Hay, (26, -36, 20), (31, -45, 70), (23, -46, 130), (46.8f, -8, 30), (34, 38, 10)),
         .. On(Cover.Crates, (-8, 11.5f, 10), (-4.3f, -37.8f, 30), (15.8f, -4.35f, 15)),
         .. On(Explosives.Barrel, (-7, -1, 0), (-7.8f, 0.2f, 0), (1.2f, -27.7f, 0), (40, 32, 0), (41, 31, 0), (50, -30, 0)),
@@ -35,7 +36,6 @@ internal sealed class BayScenery(Site site)
 
     public void BuildVillage()
     {
-        site.Put(Landmarks.Well, 4.4f, 1.5f);
         ChimneySmoke.AddTo(site.Put(Cottages.Large, 14.5f, 13, 215), new(-1.4f, 7, -1.8f));
         site.Put(Cottages.Yellow, 20.5f, -2, 250);
         ChimneySmoke.AddTo(site.Put(Cottages.Blue, 14.5f, -25.5f, -75), new(-1.2f, 6.2f, -1.3f));

@@ -27,7 +27,9 @@ internal static class Landmarks
     /// <summary>The mill's four sails. They turn about their z axis.</summary>
     public static readonly Mesh Sails = BuildSails();
 
-    public static readonly Prop Well = new([BuildWell()], new Vector3(2.6f, 2.4f, 2.6f), IsRound: true);
+    /// <summary>The well of the village. It collapses like other cover, because enemies circle it.</summary>
+    public static readonly Template Well = Cover.Make(
+        "Well", new(2.6f, 2.4f, 2.6f), 100, BuildWell(), Cover.BuildRubble(0xA9A59B), 0xB7B2A8);
 
     public static readonly Mesh Boat = BuildBoat(0xB8432F);
     public static readonly Mesh OtherBoat = BuildBoat(0x3F7FA0);
