@@ -61,8 +61,8 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             (54, 8), (50, -4), (46, -10), (57, -11))
         {
             Awaits = chase,
-            Speed = 1.9f,
-            Health = 180,
+            Speed = 1.6f,
+            Health = 200,
             Look = OreLorry.Model,
         }
             .Place(land);

@@ -35,7 +35,7 @@ public sealed class ThinIce : Frostmere.Frostmere
         new Convoy(Road)
         {
             Speed = 2.4f,
-            Health = 3000,
+            Health = 2850,
             IsOurs = true,
             Needs = 26,
         }
