@@ -38,7 +38,7 @@ public sealed class RadioSilence : Frostmere.Frostmere
         Stage.Place(
             land.On(40, 32),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", 41, 35, 160) { Health = 0.45f, Pace = 0.25f, IsTarget = false, Area = new Rect(32, 24, 18, 16) }.Place(land),
+            new Guard("armorcar", 41, 35, 160) { Health = 0.45f, Pace = 0.25f, IsTarget = false }.Place(land),
             new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.45f, Pace = 0.25f, IsTarget = false, After = 8 }
                 .Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(40, 36)) { Holds = true, Idling = 2 }));
