@@ -359,6 +359,7 @@ public class StageTests : MatchTest
         enemy.Add<HealthCustom>();
         GameManager.s_EntityGame.Add(enemy);
         GameLoop.StepFor(3);
+        GameManager.s_EntityGame.Remove(enemy);
         AssertWhole(false);
 
         void AssertWhole(bool isWhole) => Assert.Equal(
