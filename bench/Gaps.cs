@@ -82,7 +82,8 @@ public sealed class Gaps : Measurement
         foreach (var gap in gaps)
             Console.WriteLine(
                 $"  {gap.Width:0.00} m at {gap.Middle:0.0}, across {gap.Across * gap.Width:0.00}, "
-                + $"between {gap.One.Entity.Name} at {gap.One.Bounds.Centre:0.0} and {gap.Other.Entity.Name} at {gap.Other.Bounds.Centre:0.0}"
+                + $"between {gap.One.Entity.Name} at {gap.One.Bounds.Centre:0.0} "
+                + $"and {gap.Other.Entity.Name} at {gap.Other.Bounds.Centre:0.0}"
                 + (drives ? $": {Drive(gap)}" : ""));
     }
 
@@ -156,7 +157,8 @@ public sealed class Gaps : Measurement
     }
 
     private static Vector3? FindGround(Vector3 place, float above) =>
-        Probe.Ray(place + Vector3.UnitY * above, -Vector3.UnitY, 2 * above, 1 << GameLayers.Ground, out var ground, triggers: false)
+        Probe.Ray(
+            place + Vector3.UnitY * above, -Vector3.UnitY, 2 * above, 1 << GameLayers.Ground, out var ground, triggers: false)
             ? ground.Point
             : null;
 

@@ -29,7 +29,8 @@ public sealed class HostileClients : Measurement
     {
         ["ask without end"] = static () => new Stranger { Request = Ask(SvmOpCodes.PeerGuidRequest, []) },
         ["ask for lists without end"] = static () => new Stranger { Request = Ask(SvmOpCodes.FindGames, new byte[4]) },
-        ["never read their lists"] = static () => new Stranger { Request = Ask(SvmOpCodes.FindGames, new byte[4]), Reads = false },
+        ["never read their lists"] = static () =>
+            new Stranger { Request = Ask(SvmOpCodes.FindGames, new byte[4]), Reads = false },
         ["log in wrongly"] = static () => new Stranger
         {
             First = Ask(SvmOpCodes.AesKeyRequest, KeyRequest()), Request = Ask(SvmOpCodes.LogIn, [16, 0, 0, 0, .. new byte[48]]),

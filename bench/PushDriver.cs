@@ -25,8 +25,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     private const float Place = 0.5f;
     private const int Settling = 10;
 
-    // The most metres that a held tank may rise above the slope on which it stands, and the most by which the height of its upward
-    // unit vector may shrink.
+    // The most metres that a held tank may rise above the slope on which it stands, and the most by which the height of its
+    // upward unit vector may shrink.
     private const float Raise = 0.15f;
     private const float Tip = 0.15f;
 

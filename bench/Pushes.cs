@@ -46,7 +46,8 @@ public sealed class Pushes : Measurement
         CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
         var random = new RandomSource(Option("-seed", 3));
         var places = Option("-places", 200);
-        var drivers = GameManager.s_Tanks.Where(static tank => tank.m_IsBot).Select(tank => new PushDriver(tank, random)).ToList();
+        var drivers = GameManager.s_Tanks.Where(static tank => tank.m_IsBot)
+            .Select(tank => new PushDriver(tank, random)).ToList();
         for (var placed = 0; placed < places;)
         {
             foreach (var driver in drivers)

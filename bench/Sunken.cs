@@ -101,7 +101,9 @@ public sealed class Sunken : Measurement
             var fault = FaultAt(coin.Position, Unevenness);
             counts["coins"] = (all + 1, wrong + (fault is null ? 0 : 1));
             if (fault is not null && StartOptions.Has("-coins"))
-                Console.WriteLine($"  {Clock.GameTime:0.0} coin of {shower.Position:0.00}, floor {shower.floorHeight:0.00}, at {coin.Position:0.00}: {fault}");
+                Console.WriteLine(
+                    $"  {Clock.GameTime:0.0} coin of {shower.Position:0.00}, floor {shower.floorHeight:0.00}, "
+                        + $"at {coin.Position:0.00}: {fault}");
         }
     }
 

@@ -81,7 +81,8 @@ internal sealed class TankCourses
             if (step.Length() > fastest * Clock.PhysicsStep + Leap && step.Length() < Placing)
             {
                 Leaps++;
-                Tell(tank, $"leaps {step.Length():0.00} m by {step:0.00}, own velocity {course.Own:0.0}, then {body.Velocity:0.0}");
+                Tell(
+                    tank, $"leaps {step.Length():0.00} m by {step:0.00}, own velocity {course.Own:0.0}, then {body.Velocity:0.0}");
             }
         }
         var throttle = vehicle.m_MoveRelative

@@ -67,7 +67,8 @@ public sealed class PlacedEquipment : MapSweep
                 ground.Put(ground.Bots[1], ground.PickPlaceAround(thing.Position, 7, 15));
                 var (hits, misses) = Watch(thing);
                 if (StartOptions.Has("-log") && misses.Count > 0)
-                    Console.WriteLine($"    {misses.Count} of {hits + misses.Count} shots of one at {thing.Position:0.0}; {misses[^1]}");
+                    Console.WriteLine(
+                        $"    {misses.Count} of {hits + misses.Count} shots of one at {thing.Position:0.0}; {misses[^1]}");
                 fired += hits + misses.Count;
                 atSurroundings += misses.Count;
                 if (hits == 0 && misses.Count > 0)
@@ -90,7 +91,8 @@ public sealed class PlacedEquipment : MapSweep
     {
         var found = new List<Collider>();
         Probe.Overlap(
-            thing.Position + thing.Up * 0.8f, 0.45f, Layers.Mask("Default", "Environment", "Destructible"), found, triggers: false);
+            thing.Position + thing.Up * 0.8f, 0.45f, Layers.Mask("Default", "Environment", "Destructible"), found,
+            triggers: false);
         return found.Exists(one => one.Entity != thing);
     }
 

@@ -67,7 +67,8 @@ internal sealed class TestGround
     {
         while (true)
         {
-            var way = Vector3.Transform(Vector3.UnitZ * random.Between(least, most), Rotations.FromEuler(0, random.Between(0, 360), 0));
+            var way = Vector3.Transform(
+                Vector3.UnitZ * random.Between(least, most), Rotations.FromEuler(0, random.Between(0, 360), 0));
             if (NavigationMesh.Current.FindNearest(centre + way, 3, out var place, TankRadius))
                 return place;
         }

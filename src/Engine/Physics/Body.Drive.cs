@@ -73,8 +73,8 @@ public sealed partial class Body
             way -= jump;
             Place();
         }
-        // A body that has landed level would otherwise keep its falling speed, since the drive lifts it by as much. It would drop at
-        // that speed as soon as it lost contact with the ground for one step.
+        // A body that has landed level would otherwise keep its falling speed, since the drive lifts it by as much. It would drop
+        // at that speed as soon as it lost contact with the ground for one step.
         ownVelocity = Object.Up.Y >= Level && IsHeldUp(Level) ? Clip(rigid.Velocity) : rigid.Velocity;
         ownSpin = rigid.AngularVelocity;
         var speed = MathF.Max(ownVelocity.Length(), wasDriven ? totalVelocity.Length() : 0);

@@ -26,8 +26,8 @@ public sealed partial class Body
     // The way out of a corner may be so many times as long as that out of a single wall.
     private const float CornerPush = 1.5f;
 
-    // The speed in metres per second at which a body that walls have held starts again, and the factor by which it may then grow in
-    // each step.
+    // The speed in metres per second at which a body that walls have held starts again, and the factor by which it may then grow
+    // in each step.
     private const float StartSpeed = 0.8f;
     private const float Growth = 1.5f;
 
@@ -156,8 +156,8 @@ public sealed partial class Body
     /// <param name="turned">The body's rotation after this step.</param>
     /// <param name="way">The wanted way in this step.</param>
     /// <param name="mayPush">
-    /// Whether a neighbour that overlaps the turned body pushes it away, as far as one step allows. Otherwise the body just gets no
-    /// nearer.
+    /// Whether a neighbour that overlaps the turned body pushes it away, as far as one step allows. Otherwise the body just gets
+    /// no nearer.
     /// </param>
     private void FindBounds(Quaternion turned, Vector3 way, bool mayPush)
     {

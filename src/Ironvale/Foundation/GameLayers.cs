@@ -68,8 +68,8 @@ public static class GameLayers
 
     /// <summary>
     /// Sets which layers collide. Call it after <see cref="GameLoop.Begin"/>, which makes all layers collide again. Shots pass
-    /// through invisible walls, railings, zones, pick-ups, the dead and other shots. Vehicles pass through the dead, and the limbs
-    /// of fallen soldiers through each other.
+    /// through invisible walls, railings, zones, pick-ups, the dead and other shots. Vehicles pass through the dead, and the
+    /// limbs of fallen soldiers through each other.
     /// </summary>
     public static void LetShotsPass()
     {

@@ -40,7 +40,8 @@ internal sealed class WayBackIntoMatch : Component
         // Only the first lost connection is reported; the attempts to return are not.
         if (!connection.IsLocal && !GameNetworkManager.IsEndExpected && m_giveUp is null)
             MatchReports.ReportAnalytiscDisconnection(connection.LastError.ToString());
-        var isWorthIt = !connection.IsLocal && Network.m_GameRoom is not null && GameManager.Instance is { gameIsFinished: false };
+        var isWorthIt = !connection.IsLocal && Network.m_GameRoom is not null
+            && GameManager.Instance is { gameIsFinished: false };
         if (isWorthIt && (connection.LastError == NetError.TimedOut || m_needsTicket))
             clientWaitPlayerToReconnection(connection);
         else

@@ -281,7 +281,8 @@ public class MixdownTests : World
     [Fact]
     public void Music_that_began_before_the_loudspeakers_opened_goes_on_where_it_is()
     {
-        var entry = new AudioClip("entry", 1, () => Wave.Silence(0.5f).Add(Wave.Tone(Shape.Square, 0, 0.5f).Gain(0.5f), at: 0.5f));
+        var entry = new AudioClip(
+            "entry", 1, () => Wave.Silence(0.5f).Add(Wave.Tone(Shape.Square, 0, 0.5f).Gain(0.5f), at: 0.5f));
         entry.Wait();
         source.Clip = entry;
         Loudspeaker.IsOpen = false;

@@ -101,7 +101,8 @@ public class FrameTests : World
         parts[0].Object.Require<ModelOutline>().Attached = [gone, hidden.Object];
         gone.Destroy();
         picture.Gather(camera);
-        var colours = picture.Outlined.Lines.Instances.ToArray().Select(static one => one.Paint).Where(static paint => paint.A > 0);
+        var colours = picture.Outlined.Lines.Instances.ToArray().Select(static one => one.Paint)
+            .Where(static paint => paint.A > 0);
         var rim = Color.FromRgb(0x10151F);
         Assert.Equal([rim, new Color(0, 1, 0), rim, new Color(1, 0, 0)], colours.Chunk(8).Select(static part => (Color)part[0]));
         parts[1].Object.Require<ModelOutline>().Width = 0;

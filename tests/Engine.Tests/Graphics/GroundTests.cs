@@ -88,7 +88,8 @@ public class GroundTests : World
     public void A_ring_on_a_bridge_is_not_shown_below_the_bridge(float x, float y, bool isOnBridge)
     {
         new SceneObject("bridge") { Position = new Vector3(0, 2, 0) }.Add(new GroundDeck { Size = new Vector2(4, 20) });
-        new SceneObject("crater") { Position = new Vector3(0, 2, 5) }.Add(new GroundMark { Size = new Vector2(9), FadeAfter = 5 });
+        new SceneObject("crater") { Position = new Vector3(0, 2, 5) }
+            .Add(new GroundMark { Size = new Vector2(9), FadeAfter = 5 });
         var place = new Vector3(x, y, 0);
         new SceneObject("ring") { Position = place }.Add(new GroundMark { Size = new Vector2(6, 8) });
         var hidden = GroundMarks.FindRaised(layerMask: -1);

@@ -63,7 +63,8 @@ public class TrailTests : World
         GroundMarks.Collect(quads, layerMask: -1);
         Assert.Equal(expected == "below", quads.Runs.Exists(static run => run.Clears));
         var inAir = new EffectCollector();
-        inAir.Collect(new SceneObject("camera").Add(new Camera { ShowsGroundMarks = true }), new CameraView(), new VisibleMeshes());
+        inAir.Collect(
+            new SceneObject("camera").Add(new Camera { ShowsGroundMarks = true }), new CameraView(), new VisibleMeshes());
         Assert.Equal(0, inAir.Quads.Corners.Length);
     }
 

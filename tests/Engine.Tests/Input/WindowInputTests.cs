@@ -11,7 +11,8 @@ public class WindowInputTests
     {
         var process = ChildProcess.Start("xvfb-run", "-a", OtherProcess.Program, "-input");
         Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
-        Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, Up 2, text b, wheel 1", process.Output.Trim());
+        Assert.Equal(
+            "Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, Up 2, text b, wheel 1", process.Output.Trim());
     }
 
     /// <summary>

@@ -76,7 +76,8 @@ public class TrustTests : PeerWorld
     [InlineData("short messages", "00 00 00 08 00", 600, 6)]
     [InlineData("long packets", "00 FF 7F 08 00", 6600, 10)]
     [InlineData("empty packets", "", 1, 6000)]
-    public void A_client_that_floods_the_server_is_disconnected_and_logged_briefly(string what, string message, int times, int packets)
+    public void A_client_that_floods_the_server_is_disconnected_and_logged_briefly(
+        string what, string message, int times, int packets)
     {
         var bytes = Convert.FromHexString(message.Replace(" ", ""));
         var packet = Enumerable.Repeat(bytes, times).SelectMany(static one => one).ToArray();

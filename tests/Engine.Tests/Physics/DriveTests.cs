@@ -252,7 +252,8 @@ public class DriveTests : PhysicsTest
         if (hasFloor)
             Floor();
         var away = Vector3.Transform(Up, Rotations.FromEuler(-steepness, 0, 0));
-        Block("slope", new Vector3(0, 0, 1.99f) - away / 2, new Vector3(6, 1, 3)).Rotation = Rotations.FromEuler(-steepness, 0, 0);
+        Block("slope", new Vector3(0, 0, 1.99f) - away / 2, new Vector3(6, 1, 3)).Rotation =
+            Rotations.FromEuler(-steepness, 0, 0);
         var tank = Tank(Vector3.Zero);
         tank.Position = -Up * 0.01f;
         tank.UsesGravity = hasFloor;

@@ -8,7 +8,8 @@ namespace Ironvale.Tests.Combat;
 public class EffectTests : GameTest
 {
     private static readonly Template Blast = EffectParts.UprightTemplate("blast of a test", static parts => parts
-        .Add(new ParticleSettings { Duration = 0.5f, Lifetime = new(1, 2) }).Light(Color.White, intensity: 4, range: 9, seconds: 1));
+        .Add(new ParticleSettings { Duration = 0.5f, Lifetime = new(1, 2) })
+            .Light(Color.White, intensity: 4, range: 9, seconds: 1));
 
     /// <summary>The pool reuses effects, so their lights must shine and go out each time.</summary>
     [Fact]

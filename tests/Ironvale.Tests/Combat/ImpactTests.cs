@@ -68,7 +68,8 @@ public class ImpactTests : BattleTest
         {
             Size = new Vector3(200, 1, 200),
         });
-        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood)
+            .Place(default, Quaternion.Identity, look: null);
         var (body, sound) = (fence.Require<Body>(), fence.Require<AudioSource>());
         var breaks = 0;
         fence.Require<RegMaterialEfect>().onPlayerEfect += () => breaks++;
@@ -115,7 +116,8 @@ public class ImpactTests : BattleTest
     public void A_lamp_falls_when_a_shell_makes_a_hole_below_it(float away, float height, bool stands)
     {
         Spawn(static ground => ground.Add(new BoxCollider { Size = new Vector3(40, 2, 40) }), -Vector3.UnitY);
-        var lamp = new LooseProp([], new Vector3(0.3f, 3, 0.3f), 60, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        var lamp = new LooseProp([], new Vector3(0.3f, 3, 0.3f), 60, Substance.Wood)
+            .Place(default, Quaternion.Identity, look: null);
         GameLoop.StepFor(1.1);
         lamp.Require<ImpactedEfect>().AddExplosionForce(350, new Vector3(away, height, 0), 3);
         GameLoop.StepFor(3);
@@ -127,7 +129,8 @@ public class ImpactTests : BattleTest
     {
         new SceneObject("poolScene").Add<Pool>();
         Spawn(static ground => ground.Add(new BoxCollider { Size = new Vector3(80, 2, 80) }), -Vector3.UnitY);
-        var lamp = new LooseProp([], new Vector3(0.3f, 3.5f, 0.3f), 70, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        var lamp = new LooseProp([], new Vector3(0.3f, 3.5f, 0.3f), 70, Substance.Wood)
+            .Place(default, Quaternion.Identity, look: null);
         GameLoop.StepFor(1.1);
         var body = lamp.Require<Body>();
         body.IsKinematic = false;
@@ -142,7 +145,8 @@ public class ImpactTests : BattleTest
     [InlineData(0, true)]
     public void What_the_server_says_has_fallen_stops_no_vehicle(float turn, bool isSolid)
     {
-        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood)
+            .Place(default, Quaternion.Identity, look: null);
         GameLoop.Step();
         fence.Require<ImpactedEfect>().RestAt(new Vector3(0, 0, 1), Rotations.FromEuler(turn, 0, 0));
         GameLoop.Step();
@@ -152,7 +156,8 @@ public class ImpactTests : BattleTest
     [Fact]
     public void Scenery_that_is_pressed_through_the_ground_does_not_fall_for_ever()
     {
-        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood)
+            .Place(default, Quaternion.Identity, look: null);
         GameLoop.StepFor(1.1);
         Car(new Vector3(0, 0.6f, -4), 900, 6, "vehicles");
         GameLoop.StepFor(10);

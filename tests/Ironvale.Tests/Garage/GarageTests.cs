@@ -337,7 +337,8 @@ public class GarageTests : ScreenTest
         Press("INC_Mine", "INC_Mine");
         Assert.Equal("INC_Mine INC_SeekEnemy (INC_mgStand)", Shown());
         Assert.Contains("Gun stand taken off to make room.", Scenes.FindAll<Label>().Select(static label => label.Text));
-        Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Garage.lastVehicleId).Select(static item => item.itemName));
+        Assert.Equal(
+            ["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Garage.lastVehicleId).Select(static item => item.itemName));
 
         string Shown() => string.Join(' ', Garage.m_Slots
             .Where(static slot => slot.Object.ActiveInTree)
@@ -483,7 +484,8 @@ public class GarageTests : ScreenTest
         Player.AddSkinItems(paint, "test", pAutoSave: false);
         Open();
         Use(paint.itemName);
-        Assert.Equal((paint.itemName, paint.itemName), (Player.SelectedSkin(Own), Garage.m_HorizontalScrollSnap.GetCellData()[0].skin));
+        Assert.Equal(
+            (paint.itemName, paint.itemName), (Player.SelectedSkin(Own), Garage.m_HorizontalScrollSnap.GetCellData()[0].skin));
         Press(paint.itemName);
         Assert.Equal("", Player.SelectedSkin(Own));
     }

@@ -102,7 +102,8 @@ public class PeerSoldierTests : PeerWorld
             StepFor(1);
             var after = server.Get(() => Platoon.Describe());
             if (before.SequenceEqual(after)
-                && places.Zip(server.Get(() => Platoon.Places(heads: true))).All(static two => Vector3.Distance(two.First, two.Second) < 0.1f))
+                && places.Zip(server.Get(() => Platoon.Places(heads: true)))
+                    .All(static two => Vector3.Distance(two.First, two.Second) < 0.1f))
                 return after;
         }
     }

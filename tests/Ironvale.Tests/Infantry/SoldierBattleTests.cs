@@ -91,7 +91,8 @@ public class SoldierBattleTests : MatchTest
             }
             times.Add(Clock.GameTime - begun);
         }
-        Assert.True(times.Order().ElementAt(times.Count / 2) < 2.6, string.Join(", ", times.Select(static time => $"{time:0.0}")));
+        Assert.True(
+            times.Order().ElementAt(times.Count / 2) < 2.6, string.Join(", ", times.Select(static time => $"{time:0.0}")));
     }
 
     private static void Place(SoldierType kind, SceneObject posts)

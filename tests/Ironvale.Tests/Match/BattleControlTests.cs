@@ -305,7 +305,8 @@ public class BattleControlTests : MatchTest
     [InlineData(1180, 620, 0.2, false)]
     [InlineData(1180, 620, 0.7, true)]
     [InlineData(640, 300, 0.1, true)]
-    public void A_click_on_pause_counts_unless_it_follows_a_shot_beside_the_button_at_once(int x, int y, double after, bool pauses)
+    public void A_click_on_pause_counts_unless_it_follows_a_shot_beside_the_button_at_once(
+        int x, int y, double after, bool pauses)
     {
         StartMatch("FreeForAll");
         GameManager.OwnTank!.m_PlayMove!.enableAutoFire = true;

@@ -43,6 +43,7 @@ public class BeginnerTests : MatchTest
         Own.m_PlayerIdentity!.patent = 3;
         Assert.All(Misses(), static miss => Assert.Equal(Vector3.Zero, miss));
 
-        IEnumerable<Vector3> Misses() => Enumerable.Range(0, 100).Select(_ => Beginners.DrawMiss(Own.m_Instance, by: bot)).ToList();
+        IEnumerable<Vector3> Misses() =>
+            Enumerable.Range(0, 100).Select(_ => Beginners.DrawMiss(Own.m_Instance, by: bot)).ToList();
     }
 }

@@ -284,8 +284,9 @@ internal static class Front
     public static string Signs => string.Join(", ", Scenes.FindAll<FloatingSign>().Select(static sign => sign.m_Text.Text));
 
     /// <summary>Requests a new life for this client's tank, with the given vehicle.</summary>
-    public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
-        .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
+    public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") =>
+        GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
+            .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
 
     /// <summary>Gives this client's player a vehicle with upgrades.</summary>
     public static void Own(string vehicle, params string[] upgrades)

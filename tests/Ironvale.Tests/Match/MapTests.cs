@@ -183,8 +183,8 @@ public class MapTests : MatchTest
                 var feet = gun.firePosition.Position;
                 Assert.True(
                     Probe.Ray(
-                        feet + Vector3.UnitY, -Vector3.UnitY, 3, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var ground,
-                        triggers: false)
+                        feet + Vector3.UnitY, -Vector3.UnitY, 3, 1 << GameLayers.Ground | 1 << GameLayers.Environment,
+                        out var ground, triggers: false)
                         && MathF.Abs(ground.Point.Y - feet.Y) < 0.15f,
                     $"At {feet} the ground is at {ground.Point.Y:0.00}.");
             }

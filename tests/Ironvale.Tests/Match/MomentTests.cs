@@ -85,7 +85,8 @@ public class MomentTests : MatchTest
             GameLoop.StepFor(0.1);
             Assert.True(edges.Active);
             Assert.NotEqual(home, camera.LocalPosition);
-            Assert.Equal(enemy == Own ? 0 : 1, Scenes.FindAll<PassingMark>().Count(static mark => mark.Name.StartsWith("HitSide")));
+            Assert.Equal(
+                enemy == Own ? 0 : 1, Scenes.FindAll<PassingMark>().Count(static mark => mark.Name.StartsWith("HitSide")));
             GameLoop.StepFor(2);
             Assert.InRange(Vector3.Distance(home, camera.LocalPosition), 0, 0.01f);
         }

@@ -273,7 +273,8 @@ public class RuleTests : MatchTest
         for (short player = 1; player <= 4; player++)
         {
             GameManager.Instance!.CreatePlayerTank(
-                player, NetServer.LocalConnection!, new PlayerCard(new VehicleData("armorcar"), "friend", side), takesPart: false);
+                player, NetServer.LocalConnection!, new PlayerCard(new VehicleData("armorcar"), "friend", side),
+                takesPart: false);
             Assert.Equal(Math.Min(player + 1, 4), GameManager.s_Tanks.Count(tank => ColorOf(tank) == side));
         }
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });

@@ -23,7 +23,8 @@ public class SideOutlineTests : MatchTest
         StartLevel("DRY_WELLS", seed: 1);
         StepUntil(static () => Soldier.s_Soldiers.Exists(static one => one.Object.ActiveInTree), 40);
         GameLoop.Step();
-        Assert.All(Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree), static one => Assert.True(IsRed(one.Object)));
+        Assert.All(
+            Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree), static one => Assert.True(IsRed(one.Object)));
     }
 
     [Fact]

@@ -73,7 +73,8 @@ public class SlotTests : MatchTest
             player.addInSlot(item, pMaxSlot: 2);
         }
         StartMatch("FreeForAll");
-        Assert.Contains($"Turn the turret {expected} Space Fire, hold for more range Click Fire there C Turret ahead", ReadPause());
+        Assert.Contains(
+            $"Turn the turret {expected} Space Fire, hold for more range Click Fire there C Turret ahead", ReadPause());
     }
 
     [Fact]

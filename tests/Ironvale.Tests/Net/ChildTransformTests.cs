@@ -103,7 +103,8 @@ public class ChildTransformTests : PeerWorld
                 peer.Do(() => Convoy.Drive(0));
             StepFor(3);
             var truth = server.Get(() => Convoy.Pose());
-            Assert.All(all, peer => Assert.True(Vector3.Distance(truth, peer.Get(() => Convoy.Pose())) < 0.05f, $"Round {round}"));
+            Assert.All(
+                all, peer => Assert.True(Vector3.Distance(truth, peer.Get(() => Convoy.Pose())) < 0.05f, $"Round {round}"));
         }
     }
 

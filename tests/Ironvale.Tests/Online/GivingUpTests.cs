@@ -99,7 +99,8 @@ public sealed class GivingUpTests : OnlineScreenTest
     public void A_player_who_gives_up_a_match_does_not_come_back_to_its_lobby()
     {
         Click("Online");
-        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, "", 0, null);
+        LobbyManager.Instance!.Join(
+            MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, "", 0, null);
         GameLoop.StepFor(0.5);
         Assert.Equal("Lobby", CurrentPanel);
         GameSettings.Instance!.isOnline = true;

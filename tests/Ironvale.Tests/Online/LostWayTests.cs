@@ -157,7 +157,8 @@ public sealed class LostWayTests : OnlineScreenTest
     {
         new SceneObject("Connection").Add<KvConnectionToMaster>();
         LobbyManager.Instance!.Join(
-            MatchGame.Create() with { Scene = "LanternBay", Intranet = true, NetworkAddress = "127.0.0.1", Port = 9 }, "", 0, null);
+            MatchGame.Create() with { Scene = "LanternBay", Intranet = true, NetworkAddress = "127.0.0.1", Port = 9 }, "", 0,
+            null);
         GameLoop.StepFor(1);
         Assert.Equal(Strings.Connecting, Message);
         GameLoop.StepFor(12);

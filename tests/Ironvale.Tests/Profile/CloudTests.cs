@@ -54,7 +54,8 @@ public sealed class CloudTests : PeerWorld
     {
         var cloud = new FireBaseDataStoreItem
         {
-            Level = 2, playerName = "Ann", Score = 30, selectedTank = "lynx", currency = 4, SteelBox = 5, WoodBox = 6, IronBox = 7,
+            Level = 2, playerName = "Ann", Score = 30, selectedTank = "lynx", currency = 4, SteelBox = 5, WoodBox = 6,
+            IronBox = 7,
             reward = 8, scoreKilled = 9, unlockedTanks2 = [new UnlockTank { tankID = "lynx" }], unlockedMultiplayerMaps = ["Bay"],
             slots = [new SlotItem()], buffers = [new SlotItem()], nonConsumableItem = [new NonConsumableItem()],
             consumableItem = [new ConsumableItem()], decalItem = [new DecalItem()], skinItem = [new SkinItem()],

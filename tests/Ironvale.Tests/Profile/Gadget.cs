@@ -8,7 +8,9 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>One of a player's devices, in tests of the cloud. Tests call the methods inside that device's simulated game.</summary>
+/// <summary>
+/// One of a player's devices, in tests of the cloud. Tests call the methods inside that device's simulated game.
+/// </summary>
 internal static class Gadget
 {
     private static DataStore? begun;

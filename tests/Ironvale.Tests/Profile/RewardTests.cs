@@ -47,7 +47,8 @@ public class RewardTests : ProfileTest
     {
         foreach (var id in (string[])["BonusLevel_harbour", "", ""])
             DailyRewards.SaveReward(new Reward(RewardType.Bonus, "WOOD_BOX", 1), "Bonus", id, autoSave: false);
-        var boxes = Player.coinsTransactions.Where(static entry => entry.woodBox == 1).Select(static entry => entry.transactionID);
+        var boxes = Player.coinsTransactions.Where(static entry => entry.woodBox == 1)
+            .Select(static entry => entry.transactionID);
         Assert.Equal("BonusLevel_harbour", boxes.First());
         Assert.Equal((3, 3), (boxes.Distinct().Count(), Data.GetCountBox(MaterialEnum.wood)));
         Assert.DoesNotContain("", boxes);

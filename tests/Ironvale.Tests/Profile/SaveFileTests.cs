@@ -19,7 +19,8 @@ public class SaveFileTests : ProfileTest
     {
         var player = new DataStoreItem();
         var saved = player.Copy();
-        foreach (var list in typeof(DataStoreItem).GetProperties().Where(static one => one.PropertyType.IsAssignableTo(typeof(IList))))
+        foreach (var list in typeof(DataStoreItem).GetProperties()
+            .Where(static one => one.PropertyType.IsAssignableTo(typeof(IList))))
             Assert.False(list.GetValue(player) == list.GetValue(saved), $"Both have the same {list.Name}.");
     }
 

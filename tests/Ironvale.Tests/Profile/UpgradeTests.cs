@@ -89,7 +89,8 @@ public class UpgradeTests : ProfileTest
             [1.5f, 1, 2.5f, 3, 3.5f],
             new[]
             {
-                vehicle.armor / plain.armor, gun.addOnExplosion - weapon.addOnExplosion, gun.maxLaunchForce / weapon.maxLaunchForce,
+                vehicle.armor / plain.armor, gun.addOnExplosion - weapon.addOnExplosion,
+                gun.maxLaunchForce / weapon.maxLaunchForce,
                 gun.firesPerSecond / weapon.firesPerSecond, vehicle.speed / plain.speed,
             }.Select(static value => MathF.Round(value, 3)));
     }

@@ -98,7 +98,8 @@ public sealed class SignInTests : PeerWorld
         var cloud = Cloud;
         var second = Add("second");
         second.Do(() => Front.Start("second", "-account", "anna", "-cloud", cloud));
-        WaitUntil(() => second.Get(static () => WindowsManager.Instance is { m_WaitPanel.Object.Active: false } && Earned == 500));
+        WaitUntil(
+            () => second.Get(static () => WindowsManager.Instance is { m_WaitPanel.Object.Active: false } && Earned == 500));
         Assert.True(second.Get(static () => Data.ShowInitialTutorial));
     }
 

@@ -70,7 +70,9 @@ public class FirstStepsTests : MatchTest
         InputFeed.Tap(Key.Escape);
         GameLoop.StepFor(0.5);
         var hint = WindowsManager.Instance!.currentPanel!.Object.GetInTree<UIControlsHint>()!;
-        Assert.EndsWith("Space Fire, hold for more range C Turret ahead", string.Join(' ', hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text)));
+        Assert.EndsWith(
+            "Space Fire, hold for more range C Turret ahead",
+            string.Join(' ', hint.m_Keyboard.GetAllInTree<Label>().Select(static label => label.Text)));
     }
 
     private void BeginTraining()

@@ -46,7 +46,8 @@ public class LobbyGameTests : LobbyWorld
         Assert.Equal("ANY", Listed());
         var server = RunGameServer(0, "Desert");
         Assert.Equal("Desert", Listed());
-        Assert.Equal("ANY", Ask(player.Socket, SvmOpCodes.GetLobbyInfo, 0).Read<LobbyDataPacket>().LobbyProperties[SvmDictKeys.SceneName]);
+        Assert.Equal(
+            "ANY", Ask(player.Socket, SvmOpCodes.GetLobbyInfo, 0).Read<LobbyDataPacket>().LobbyProperties[SvmDictKeys.SceneName]);
         server.Disconnect();
         GameLoop.StepFor(0.2);
         Assert.Equal("ANY", Listed());

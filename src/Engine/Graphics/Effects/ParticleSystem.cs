@@ -31,7 +31,8 @@ public sealed partial class ParticleSystem : Component
     /// gone. False while muted.
     /// </summary>
     public bool IsPlaying =>
-        IsRunning && !IsMuted && playedAt >= 0 && (Settings.Loops || Clock.GameTime < playedAt + Settings.Duration + Settings.Lifetime.Max);
+        IsRunning && !IsMuted && playedAt >= 0
+        && (Settings.Loops || Clock.GameTime < playedAt + Settings.Duration + Settings.Lifetime.Max);
 
     /// <summary>Starts from the beginning. Existing particles stay.</summary>
     public void Play() => ForAllBelow(static system => system.PlayAlone());

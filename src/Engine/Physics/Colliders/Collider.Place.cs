@@ -30,7 +30,9 @@ public abstract partial class Collider
     /// </summary>
     internal int Serial { get; private set; }
 
-    /// <summary>While the collider is enabled: its index in <see cref="Stirs"/>, which records when each collider last moved.</summary>
+    /// <summary>
+    /// While the collider is enabled: its index in <see cref="Stirs"/>, which records when each collider last moved.
+    /// </summary>
     internal int StirPlace { get; private set; }
 
     /// <summary>

@@ -19,7 +19,9 @@ internal static class GroundContact
 
     /// <summary>Whether this class handles the contacts of these two shapes, so that the library must ignore them.</summary>
     public static bool Finds(RigidBodyShape a, RigidBodyShape b) =>
-        a is MeshTriangle ? b is SolidShape box && IsRestingBox(box) : b is MeshTriangle && a is SolidShape other && IsRestingBox(other);
+        a is MeshTriangle
+            ? b is SolidShape box && IsRestingBox(box)
+            : b is MeshTriangle && a is SolidShape other && IsRestingBox(other);
 
     /// <summary>Finds the contacts of all simulated bodies. Called before the library looks for contacts.</summary>
     public static void FindAll()
@@ -164,8 +166,8 @@ internal static class GroundContact
         ref var first = ref a.RigidBody.Data;
         ref var second = ref b.RigidBody.Data;
         if (!NarrowPhase.MprEpa(
-            a, b, first.Orientation, second.Orientation, first.Position, second.Position, out var onA, out var onB, out var normal,
-            out var depth)
+            a, b, first.Orientation, second.Orientation, first.Position, second.Position, out var onA, out var onB,
+            out var normal, out var depth)
             || world.NarrowPhaseFilter?.Filter(a, b, ref onA, ref onB, ref normal, ref depth) == false)
             return;
         var manifold = default(CollisionManifold);

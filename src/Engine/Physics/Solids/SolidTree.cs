@@ -20,7 +20,8 @@ internal static class SolidTree
     private static float[] entries = new float[64];
 
     /// <summary>Adds all shapes whose boxes overlap a box.</summary>
-    public static void Find<TSink>(DynamicTree tree, in JBoundingBox box, ref TSink found) where TSink : struct, ISink<IDynamicTreeProxy>
+    public static void Find<TSink>(DynamicTree tree, in JBoundingBox box, ref TSink found)
+        where TSink : struct, ISink<IDynamicTreeProxy>
     {
         if (!TryStart(tree, out var nodes))
             return;

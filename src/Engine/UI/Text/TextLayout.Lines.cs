@@ -82,7 +82,8 @@ internal sealed partial class TextLayout
         var size = from == to ? style.Size : 0;
         for (var i = from; i < to; i++)
             size = MathF.Max(size, glyphs[i].Size);
-        return new Line(from, to, next, Size.Y, size * (style.Face.Ascent + style.Face.Descent), size * style.Face.Ascent, isTorn);
+        return new Line(
+            from, to, next, Size.Y, size * (style.Face.Ascent + style.Face.Descent), size * style.Face.Ascent, isTorn);
     }
 
     /// <summary>

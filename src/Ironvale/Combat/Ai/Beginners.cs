@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes battles easier for players of the first ranks: bots drive and fire more slowly, only one at a time attacks such a player,
-/// and most of its shots miss. Matches that other players can join are not changed.
+/// Makes battles easier for players of the first ranks: bots drive and fire more slowly, only one at a time attacks such a
+/// player, and most of its shots miss. Matches that other players can join are not changed.
 /// </summary>
 internal static class Beginners
 {
@@ -23,8 +23,8 @@ internal static class Beginners
     private const float k_LeastMiss = 4;
     private const float k_MostMiss = 6.5f;
 
-    // How fast bots fire, and how fast they drive and aim, relative to a player in the same vehicle. Beginners hardly hit anything
-    // that drives as fast as they do.
+    // How fast bots fire, and how fast they drive and aim, relative to a player in the same vehicle. Beginners hardly hit
+    // anything that drives as fast as they do.
     private const float k_Pace = 0.5f;
     private const float k_Speed = 0.6f;
 

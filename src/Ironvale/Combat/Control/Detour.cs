@@ -14,8 +14,8 @@ internal sealed class Detour
     private const float k_Slow = 0.7f;
     private const double k_Patience = 0.5;
 
-    // The greatest distance in metres by which the vehicle moves aside, the distance from one place that is tried to the next, and
-    // the free way that the vehicle needs there.
+    // The greatest distance in metres by which the vehicle moves aside, the distance from one place that is tried to the next,
+    // and the free way that the vehicle needs there.
     private const float k_Farthest = 5;
     private const float k_Stride = 1;
     private const float k_FreeWay = 6;

@@ -51,8 +51,8 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     public float GetStartingHealth() => startingHealth;
 
     /// <summary>
-    /// On the server: makes the unit tougher or weaker than others of its kind. The health bar shows no difference, because the full
-    /// health changes alike.
+    /// On the server: makes the unit tougher or weaker than others of its kind. The health bar shows no difference, because the
+    /// full health changes alike.
     /// </summary>
     public void ScaleHealthTo(float pHealth)
     {

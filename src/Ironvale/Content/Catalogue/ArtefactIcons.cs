@@ -95,7 +95,8 @@ public static class ArtefactIcons
     // Draws upright rockets in front of the legs of their launcher.
     private static Painter Rockets(Painter painter, float[] columns, float radius)
     {
-        painter.Line(new(0.5f, 0.6f), new(0.2f, 0.95f), 0.08f, DarkSteel).Line(new(0.5f, 0.6f), new(0.8f, 0.95f), 0.08f, DarkSteel);
+        painter.Line(new(0.5f, 0.6f), new(0.2f, 0.95f), 0.08f, DarkSteel)
+            .Line(new(0.5f, 0.6f), new(0.8f, 0.95f), 0.08f, DarkSteel);
         foreach (var x in columns)
         {
             painter

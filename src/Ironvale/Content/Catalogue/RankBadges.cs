@@ -51,14 +51,15 @@ public static class RankBadges
         Bar(painter, 0.76f, 0.14f);
     });
 
-    private static Texture Badge(string name, int top, int bottom, Action<Painter> mark) => new($"rank {name}", Side, Side, painter =>
-    {
-        Shield(painter, Color.FromRgb(0xF0DCA8), 0);
-        Shield(painter, Color.FromRgb(bottom), 0.05f);
-        painter.Polygon(
-            Color.FromRgb(top), new(0.13f, 0.13f), new(0.87f, 0.13f), new(0.87f, 0.44f), new(0.5f, 0.56f), new(0.13f, 0.44f));
-        mark(painter);
-    });
+    private static Texture Badge(string name, int top, int bottom, Action<Painter> mark) =>
+        new($"rank {name}", Side, Side, painter =>
+        {
+            Shield(painter, Color.FromRgb(0xF0DCA8), 0);
+            Shield(painter, Color.FromRgb(bottom), 0.05f);
+            painter.Polygon(
+                Color.FromRgb(top), new(0.13f, 0.13f), new(0.87f, 0.13f), new(0.87f, 0.44f), new(0.5f, 0.56f), new(0.13f, 0.44f));
+            mark(painter);
+        });
 
     private static void Shield(Painter painter, Color colour, float inset) => painter.Polygon(
         colour, new(0.08f + inset, 0.08f + inset), new(0.92f - inset, 0.08f + inset), new(0.92f - inset, 0.56f),

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// Keeps houses and trees from hiding its object, a flat sign, by moving it from its parent's position towards the viewer, whom it
-/// faces. A battle is drawn without perspective, so the object keeps its place and size in the picture.
+/// Keeps houses and trees from hiding its object, a flat sign, by moving it from its parent's position towards the viewer, whom
+/// it faces. A battle is drawn without perspective, so the object keeps its place and size in the picture.
 /// </summary>
 public sealed class BeforeScenery : Component
 {

@@ -87,10 +87,11 @@ public static class Craters
     }
 
     /// <summary>Returns the corners of a star whose rays differ a little in length.</summary>
-    private static Vector2[] Ring(int corners, float far, float near, float unrest = 0.06f) => [.. Enumerable.Range(0, corners).Select(i =>
-    {
-        var (sine, cosine) = MathF.SinCos((i + 0.3f * MathF.Sin(i * 4.1f)) * MathF.Tau / corners);
-        var reach = (i % 2 == 0 ? far : near) * (1 - unrest * (0.5f + 0.5f * MathF.Sin(i * 2.7f)));
-        return new Vector2(0.5f) + new Vector2(sine, cosine) * reach;
-    })];
+    private static Vector2[] Ring(int corners, float far, float near, float unrest = 0.06f) =>
+        [.. Enumerable.Range(0, corners).Select(i =>
+        {
+            var (sine, cosine) = MathF.SinCos((i + 0.3f * MathF.Sin(i * 4.1f)) * MathF.Tau / corners);
+            var reach = (i % 2 == 0 ? far : near) * (1 - unrest * (0.5f + 0.5f * MathF.Sin(i * 2.7f)));
+            return new Vector2(0.5f) + new Vector2(sine, cosine) * reach;
+        })];
 }

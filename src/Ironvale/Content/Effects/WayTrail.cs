@@ -16,8 +16,8 @@ internal sealed class WayTrail : Component
     // The speed of the arrows in metres per second.
     private const float Speed = 3;
 
-    // The arrows are drawn this many metres nearer to the viewer than the ground, so that corn, flowers and water don't hide them.
-    // A battle is drawn without perspective, so they keep their place in the picture.
+    // The arrows are drawn this many metres nearer to the viewer than the ground, so that corn, flowers and water don't hide
+    // them. A battle is drawn without perspective, so they keep their place in the picture.
     private const float Ahead = 2.5f;
 
     private static readonly Mesh Look = new MeshBuilder().Vary(0)

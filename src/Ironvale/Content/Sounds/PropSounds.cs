@@ -33,5 +33,8 @@ public static class PropSounds
 
     private static Wave Crack(int seed, float pitch) =>
         Wave.Noise(0.12f, seed).BandPass(pitch, 1.8f).Decay(0.014f).Fade(0.001f, 0.01f).Peak(0.9f)
-            .Add(Wave.Tone(Shape.Triangle, Glide.Slide(pitch * 0.24f, pitch * 0.15f, 0.06f), 0.12f).Decay(0.02f).Fade(0.001f, 0.01f), gain: 0.5f);
+            .Add(
+                Wave.Tone(Shape.Triangle, Glide.Slide(pitch * 0.24f, pitch * 0.15f, 0.06f), 0.12f)
+                    .Decay(0.02f).Fade(0.001f, 0.01f),
+                gain: 0.5f);
 }

@@ -165,7 +165,8 @@ public sealed partial class UILayoutGridUpgrade
         // The dialog about the payment closes only after this method, so the next question is asked one frame later.
         if (item is ConsumableItem booster)
             StartRoutine(CoroutineUtil.CoExecuteAction(
-                (Wait?)null, () => BoosterQuestion.AskAfterPurchase(booster, TextOf(booster)[0], m_UsingSound, () => ShowStock(cell))));
+                (Wait?)null, () => BoosterQuestion.AskAfterPurchase(
+                    booster, TextOf(booster)[0], m_UsingSound, () => ShowStock(cell))));
     }
 
     private static void Grant(IItemUpgrade item)

@@ -76,7 +76,8 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
         // The position in the scene is approximate, and may turn out to be inside a bush.
         if (!NavigationMesh.Current.FindNearest(Position, k_Search, out var place, k_Girth))
             place = Position;
-        var template = m_PreFab ?? throw new InvalidOperationException($"{this} has no soldier to place: set {nameof(m_PreFab)}.");
+        var template = m_PreFab ?? throw new InvalidOperationException(
+            $"{this} has no soldier to place: set {nameof(m_PreFab)}.");
         var soldier = Spawn(
             template, false, m_SoldierType, m_MaskWeaponSoldier, m_WeaponType, m_InitialAnimation, m_soldierState,
             m_ExternalBehaviorSource, place, Rotation, m_PatrolPoints, maxBound);

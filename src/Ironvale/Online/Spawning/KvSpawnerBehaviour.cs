@@ -17,8 +17,8 @@ public sealed class KvSpawnerBehaviour : SpawnerBehaviour
         if (Svm.Args.MachineIp is "")
         {
             GameLoop.Quit(
-                $"{Svm.Args.Names.MachineIp} is empty. Fill in the address at which players reach this machine's games; a service "
-                    + "has it from OWN_ADDRESS in /etc/ironvale.env.",
+                $"{Svm.Args.Names.MachineIp} is empty. Fill in the address at which players reach this machine's games; "
+                    + "a service has it from OWN_ADDRESS in /etc/ironvale.env.",
                 1);
             return;
         }

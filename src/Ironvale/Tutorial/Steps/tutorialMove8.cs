@@ -22,7 +22,8 @@ public sealed class tutorialMove8 : TutorialMoveBase
     private const float k_reach = 15;
     private const float k_room = 1.5f;
 
-    // A tree that stands nearer to the viewer than the box, by up to about twice this number of metres, would hide it with its crown.
+    // A tree that stands nearer to the viewer than the box, by up to about twice this number of metres, would hide it with its
+    // crown.
     private const float k_crown = 2.5f;
 
     // The places that are tried around the wanted one: the number of rings, the metres between them, and the places on each.

@@ -11,8 +11,8 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Makes its object with its texts almost transparent while it covers the tank of this device's player or the points for a kill.
-/// Over an enemy, a target that drives away or a sign that leads the player, it does so only while the mouse points at it. An arrow
-/// beside the object marks such a target.
+/// Over an enemy, a target that drives away or a sign that leads the player, it does so only while the mouse points at it. An
+/// arrow beside the object marks such a target.
 /// </summary>
 public sealed class FadesOverTank : Component
 {

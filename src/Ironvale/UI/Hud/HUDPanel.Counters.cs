@@ -75,7 +75,9 @@ public sealed partial class HUDPanel
             controls.PlaceEquipment();
     }
 
-    /// <summary>Whether the picture of the secondary weapon is the topmost part of the interface at a point of the screen.</summary>
+    /// <summary>
+    /// Whether the picture of the secondary weapon is the topmost part of the interface at a point of the screen.
+    /// </summary>
     public static bool IsOnWeapon(Vector2 pixel) =>
         Instance is { } hud && HitTest.Topmost(pixel) == hud.m_im_SecondaryWeapon.Object;
 

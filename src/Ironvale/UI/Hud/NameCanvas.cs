@@ -70,7 +70,8 @@ public sealed class NameCanvas : Component
             return;
         m_lift = Numbers.MoveTowards(m_lift, FindFreeLift(), m_size.Y * k_liftSpeed * Clock.FrameTime);
         Position += Object.Up * (m_lift * Object.LocalScale.X);
-        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, HasMark() ? 0 : IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+        m_group.Alpha = Numbers.MoveTowards(
+            m_group.Alpha, HasMark() ? 0 : IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
     }
 
     private bool HasMark()

@@ -87,7 +87,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         {
             var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
             if (PointAt(isMeant ? PixelOf(tanks[i].m_Instance.Position, camera) : null, i) is { } arrow)
-                arrow.Paint(own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text);
+                arrow.Paint(
+                    own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text);
         }
         // One goal is enough: the one to which all other signs lead. A destroyed player can't drive there.
         PointAt(own is { IsAlive: true } && MissionMark.Nearest is { } goal ? FindExit(goal, camera) : null, tanks.Count);

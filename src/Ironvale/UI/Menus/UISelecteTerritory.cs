@@ -62,7 +62,9 @@ public sealed class UISelecteTerritory : Widget
     public void Open()
     {
         SelectColor();
-        var isChosen = s_lastSelect.IsAlive() ? s_lastSelect == this : LevelName.Length > 0 && CampaignProgress.NextMap()?.itemId == LevelName;
+        var isChosen = s_lastSelect.IsAlive()
+            ? s_lastSelect == this
+            : LevelName.Length > 0 && CampaignProgress.NextMap()?.itemId == LevelName;
         ActivePin = isChosen;
         if (!isChosen)
             return;

@@ -206,7 +206,8 @@ public class MatchCameraTests : BattleTest
     [Fact]
     public void The_bounds_of_the_last_map_hold_no_camera_and_a_unit_that_has_gone_is_forgotten()
     {
-        var map = new SceneObject("bounds").Add(new BoundsCamera { bounds = BoundsCamera.Around(new Rect(0, 0, 9, 9), Downwards) });
+        var map = new SceneObject("bounds")
+            .Add(new BoundsCamera { bounds = BoundsCamera.Around(new Rect(0, 0, 9, 9), Downwards) });
         map.bounds = BoundsCamera.Around(new Rect(-50, -40, 100, 80), Downwards);
         Assert.Same(map.bounds, Assert.Single(BoundsCamera.s_BoundsCamera));
         map.Object.Destroy();

@@ -319,7 +319,8 @@ public class PlayerControlTests : BattleTest
     [InlineData(0, true)]
     public void A_held_press_fires_a_machine_gun_at_its_place_until_it_ends_even_while_the_tank_drives(float slope, bool byFinger)
     {
-        Scenes.FindAll<BoxCollider>().First(static box => box.Name == "ground").Object.Rotation = Rotations.FromEuler(0, 0, slope);
+        Scenes.FindAll<BoxCollider>().First(static box => box.Name == "ground").Object.Rotation =
+            Rotations.FromEuler(0, 0, slope);
         tank.Require<PlayMove>().enableAutoFire = true;
         tank.Require<LandVehicle>().vehicleID = "hornet";
         tank.Require<LandVehicle>().enableMoveTurrent = true;

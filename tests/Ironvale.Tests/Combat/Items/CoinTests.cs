@@ -92,7 +92,8 @@ public class CoinTests : PeerWorld
                 Block(GameLayers.Ground, way * 3.8f, across + Vector3.UnitY * (step * 2));
                 Block(GameLayers.Environment, way * 5.1f, across + Vector3.UnitY * 4);
             }
-            return Playground.Place(CoinShower.Template, Vector3.Zero, static one => one.Require<CoinParty>().AvaliableCoins = 40);
+            return Playground.Place(
+                CoinShower.Template, Vector3.Zero, static one => one.Require<CoinParty>().AvaliableCoins = 40);
         });
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(7);

@@ -153,7 +153,8 @@ public class ItemMatchTests : PeerWorld
         StepFor(1.6);
         Assert.Equal(
             (false, true),
-            alice.Get(() => (Playground.Find<PeakupCrate>(crate)!.hasUsed, Playground.Find<PeakupCrate>(crate)!.m_Crate!.Active)));
+            alice.Get(
+                () => (Playground.Find<PeakupCrate>(crate)!.hasUsed, Playground.Find<PeakupCrate>(crate)!.m_Crate!.Active)));
 
         foreach (var peer in new[] { alice, server })
             peer.Do(() => Playground.Find<PeakupCrate>(crate)!.AddExplosionForce(1, Here, 1));

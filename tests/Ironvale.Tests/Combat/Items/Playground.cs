@@ -86,7 +86,8 @@ internal static class Playground
     {
         foreach (var one in NetServer.Connections)
             GameManager.AddTank(
-                one.Owned.First().Object, 1, new PlayerCard(new(""), "", Color.White), enable: false, enableControls: false, false);
+                one.Owned.First().Object, 1, new PlayerCard(new(""), "", Color.White), enable: false, enableControls: false,
+                false);
     }
 
     /// <summary>Makes this client's player have collected that many coins in this round.</summary>

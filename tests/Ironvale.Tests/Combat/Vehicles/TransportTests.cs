@@ -114,7 +114,8 @@ public class TransportTests : EquipmentTest
             places = [new(25, 0, 25), new(-25, 0, 25), new(25, 0, -25), new(-25, 0, -25)];
         for (var i = 0; i < places.Length; i++)
             GameManager.AddTank(
-                PlaceTank(places[i]), (byte)(i + 1), new PlayerCard(new(""), "", Color.White), enable: true, enableControls: true, false);
+                PlaceTank(places[i]), (byte)(i + 1), new PlayerCard(new(""), "", Color.White), enable: true, enableControls: true,
+                false);
         GameLoop.StepFor(0.2);
         foreach (var kind in (Template[])[TransportTruck.Template, TransportHelicopter.Template])
         {

@@ -56,7 +56,8 @@ public class CampaignRulesTests : MadeUpLevel
         var player = PlayerDataManager.Instance!;
         for (var play = 1; play <= 2; play++)
         {
-            Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, coins));
+            Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(
+                RewardType.Bonus, GameConsts.k_GOLD_ID, coins));
             UISelecteTerritory.s_lastSelect = new SceneObject("Chosen").Add<UISelecteTerritory>();
             Enter(important: false);
             var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
@@ -111,7 +112,8 @@ public class CampaignRulesTests : MadeUpLevel
         var booster = new ConsumableItem { itemName = "booster", addOnCoins = 0.25f, timeLife = 60 };
         player.AddConsumableItems(booster, "test", pAutoSave: false);
         player.addInBuffer(booster);
-        Play(lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 73));
+        Play(
+            lives: 1, static level => level.Add<GetToLocation>().reward = new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 73));
         player.AddRoundCurrency(player.CurrentUserID, 9);
         Enter(important: false);
         var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;

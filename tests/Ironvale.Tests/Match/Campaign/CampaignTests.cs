@@ -523,7 +523,8 @@ public class CampaignTests : MatchTest
         GameLoop.StepFor(5);
         string[] guests = ["FlagWaver", "Fan", "King", "Skeleton"];
         Assert.InRange(
-            Scenes.FindAll<Animator>().Count(one => guests.Any(guest => one.Object.Name.StartsWith(guest, StringComparison.Ordinal))),
+            Scenes.FindAll<Animator>()
+                .Count(one => guests.Any(guest => one.Object.Name.StartsWith(guest, StringComparison.Ordinal))),
             2, 6);
         Assert.NotEmpty(CameraControl.s_Story);
         Assert.Equal(view.StillSize!.Value, view.mainCamera!.HalfHeight, 0.2f);

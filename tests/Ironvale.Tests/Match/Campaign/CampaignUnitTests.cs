@@ -302,8 +302,8 @@ public class CampaignUnitTests : MatchTest
         var at = camera.WorldToScreen(place + Vector3.UnitY);
         return at.X > 0 && at.Y > 0 && at.X < camera.PixelWidth && at.Y < camera.PixelHeight
             && !Probe.Ray(
-                place + Vector3.UnitY * 2, -camera.Object.Forward, 60, 1 << GameLayers.Environment | 1 << GameLayers.Ground, out _,
-                triggers: false);
+                place + Vector3.UnitY * 2, -camera.Object.Forward, 60, 1 << GameLayers.Environment | 1 << GameLayers.Ground,
+                out _, triggers: false);
     }
 
     private (bool IsWon, int Crates) WaitForWater(int seconds, bool fetches)

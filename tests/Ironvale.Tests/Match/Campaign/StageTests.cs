@@ -106,7 +106,8 @@ public class StageTests : MatchTest
     [Theory]
     [InlineData("RUNAWAY_ORE", -12, 8)]
     [InlineData("HARVEST_ROAD", 36, 24)]
-    public void A_player_who_is_destroyed_in_a_gorge_or_beside_the_goal_comes_back_on_the_way_there(string level, float x, float z)
+    public void A_player_who_is_destroyed_in_a_gorge_or_beside_the_goal_comes_back_on_the_way_there(
+        string level, float x, float z)
     {
         StartLevel(level, seed: 1);
         var start = Own.m_Instance.Position;
@@ -396,7 +397,8 @@ public class StageTests : MatchTest
             GameLoop.StepFor(0.2);
             var before = goal!.TimeLeft;
             GameLoop.StepFor(2);
-            return ((int)MathF.Round(before - goal.TimeLeft), WindowsManager.ExistToast(Strings.GetValue("Campaign.ClockStands")));
+            return (
+                (int)MathF.Round(before - goal.TimeLeft), WindowsManager.ExistToast(Strings.GetValue("Campaign.ClockStands")));
         }
     }
 

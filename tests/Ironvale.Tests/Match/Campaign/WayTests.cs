@@ -150,7 +150,9 @@ public class WayTests : MatchTest
         }
     }
 
-    /// <summary>The drive to the soldiers themselves leads around houses and mines, and is up to twice as long as the straight line.</summary>
+    /// <summary>
+    /// The drive to the soldiers themselves leads around houses and mines, and is up to twice as long as the straight line.
+    /// </summary>
     [Fact]
     public void The_arrows_lead_to_where_the_player_sees_soldiers_behind_mines_and_houses()
     {
@@ -218,7 +220,8 @@ public class WayTests : MatchTest
                     var (led, direct) = (way.Ahead(Approach.Start) - way.Ahead(0), new Approach());
                     direct.To(goal);
                     Assert.True(
-                        Vector3.Dot(led, direct.Ahead(Approach.Start) - direct.Ahead(0)) > -40, $"at {place} on the way to {goal}");
+                        Vector3.Dot(led, direct.Ahead(Approach.Start) - direct.Ahead(0)) > -40,
+                        $"at {place} on the way to {goal}");
                 }
             }
         }

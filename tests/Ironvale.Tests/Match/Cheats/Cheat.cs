@@ -203,7 +203,8 @@ internal static class Cheat
     /// <summary>Adds a tank's new shells on the server to those counted before, and returns the sum.</summary>
     public static int CountShells(string name)
     {
-        seenShells.UnionWith(ShellsOf(Front.Tank(name).m_Instance).Select(static shell => shell.Object.Require<NetObject>().NetId));
+        seenShells.UnionWith(
+            ShellsOf(Front.Tank(name).m_Instance).Select(static shell => shell.Object.Require<NetObject>().NetId));
         return seenShells.Count;
     }
 

@@ -59,7 +59,8 @@ public sealed class FirstStepsFinder : FirstStepsVehicle
     {
         base.Open(windows);
         var garage = windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
-        KvQueueRunner.ExecuteAfterTime(2, () => Focus.Set(garage.GetUiCelUpgradeNoConsumable(GameConsts.k_INC_SeekEnemy)!.Object));
+        KvQueueRunner.ExecuteAfterTime(
+            2, () => Focus.Set(garage.GetUiCelUpgradeNoConsumable(GameConsts.k_INC_SeekEnemy)!.Object));
     }
 }
 

@@ -93,7 +93,8 @@ public partial class CameraControl
         if (Window.Height == 0)
             return;
         // A small window on a desktop is not a handheld screen; the limits would prevent all zooming there.
-        if (KvSystemInfo.IsTouchSuported() && new Vector2(Window.Width, Window.Height).Length() / Window.DotsPerInch < k_HandScreen)
+        if (KvSystemInfo.IsTouchSuported()
+            && new Vector2(Window.Width, Window.Height).Length() / Window.DotsPerInch < k_HandScreen)
             FitHand();
         var shape = 2 * Window.Width / Window.Height;
         if (m_MaxScreenSize > 0 && shape > 0)

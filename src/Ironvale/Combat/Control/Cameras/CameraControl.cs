@@ -47,7 +47,8 @@ public partial class CameraControl : Component
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
 
-    // The way from the middle of the players to the place that the camera should show, as far as it has made room for other units.
+    // The way from the middle of the players to the place that the camera should show, as far as it has made room for other
+    // units.
     private Vector3? m_Aside;
     private Vector3 m_AsideVelocity;
 
@@ -123,8 +124,8 @@ public partial class CameraControl : Component
     }
 
     /// <summary>
-    /// Returns a place that follows the players of this device at once, and the units around them slowly. While the players
-    /// stand and other units are near, it rests if it shows them about as well as the desired one, so that the battlefield doesn't
+    /// Returns a place that follows the players of this device at once, and the units around them slowly. While the players stand
+    /// and other units are near, it rests if it shows them about as well as the desired one, so that the battlefield doesn't
     /// slide away under the mouse of a player who aims.
     /// </summary>
     private Vector3 MakeRoomSlowly(Vector3 desired)

@@ -85,7 +85,9 @@ public sealed partial class CoinParty
     private float FindFreeWay(float radius, Vector3 direction, float length, int layers) =>
         Probe.Sphere(Start, radius, direction, length, layers, out var wall, triggers: false) ? wall.Distance : length;
 
-    /// <summary>Returns the speed with which a coin rises at first, so that it doesn't fly into a bridge above the shower.</summary>
+    /// <summary>
+    /// Returns the speed with which a coin rises at first, so that it doesn't fly into a bridge above the shower.
+    /// </summary>
     private float LimitRise(float speed) => MathF.Min(speed, MathF.Sqrt(2 * m_gravity * m_ceiling));
 
     private static bool Touches(Vector3 place)

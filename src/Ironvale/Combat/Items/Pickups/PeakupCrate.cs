@@ -12,8 +12,8 @@ namespace Ironvale.Combat.Items;
 /// <summary>A crate that breaks after a hard impact or an explosion, and leaves its content on the ground.</summary>
 public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICollisionBegan
 {
-    // A crate breaks if the middle of a player's or bot's tank is this many metres from its own, so that the two touch. A tank that
-    // stands beside a crate that has just come down doesn't have to drive against it.
+    // A crate breaks if the middle of a player's or bot's tank is this many metres from its own, so that the two touch. A tank
+    // that stands beside a crate that has just come down doesn't have to drive against it.
     private const float k_Reach = 3;
 
     private readonly Synced<MaterialEnum> m_Material;
@@ -45,7 +45,9 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     /// <summary>Whether impacts and explosions break the crate. If not, only <see cref="DestryCrater"/> does.</summary>
     public bool m_IsFragile { get; set; } = true;
 
-    /// <summary>Whether a tank breaks the crate by driving against it. A crate that hangs on its parachute is out of reach.</summary>
+    /// <summary>
+    /// Whether a tank breaks the crate by driving against it. A crate that hangs on its parachute is out of reach.
+    /// </summary>
     public bool BreaksOnTouch => m_IsFragile && Object.Get<Body>() is { IsKinematic: false };
 
     public MaterialEnum material { get => m_Material; set => m_Material.Change(value); }

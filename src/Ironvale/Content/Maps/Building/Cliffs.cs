@@ -27,7 +27,8 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     // The drop from which the side of a block looks like a wall, in metres.
     private const float LeastDrop = 0.5f;
 
-    // Walls that face away from the camera by at least this much get boulders and shade. Below 0, a little of the wall is visible.
+    // Walls that face away from the camera by at least this much get boulders and shade. Below 0, a little of the wall is
+    // visible.
     private const float LeastAway = -0.35f;
 
     // The distance in metres over which the shade behind a wall fades.
@@ -181,7 +182,9 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         }
     }
 
-    /// <summary>Returns how dark the low land is at a place, from 0 to 1, because the camera sees it right behind a wall.</summary>
+    /// <summary>
+    /// Returns how dark the low land is at a place, from 0 to 1, because the camera sees it right behind a wall.
+    /// </summary>
     private float ShadeAt(Vector3 place)
     {
         var nearest = ShadeWidth;

@@ -64,7 +64,8 @@ public static class Rim
         for (var i = 0; i < 5; i++)
             b.Plain(i % 2 == 0 ? 0xC9442F : 0xF7F1E4)
                 .BothSides(side => side.Box(new(2.5f, 1.5f + i * 0.7f, 0.12f), new(0.26f, 0.7f, 0.14f), 0.03f));
-        return b.Plain(0x7A5A3E).BothSides(static side => side.Box(new(2.5f, 0.7f, 0), new(0.34f, 1.4f, 0.34f), 0.04f)).Build("gate");
+        return b.Plain(0x7A5A3E).BothSides(static side => side.Box(new(2.5f, 0.7f, 0), new(0.34f, 1.4f, 0.34f), 0.04f))
+            .Build("gate");
     }
 
     private static Mesh BuildBarrier()

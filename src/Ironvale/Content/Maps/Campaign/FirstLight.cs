@@ -5,8 +5,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// The first level, which teaches driving and aiming. Damaged and therefore slow raiders guard the coast road in small groups, each out of sight of
-/// the previous one. Their leader waits at the end of the road, by the lighthouse.
+/// The first level, which teaches driving and aiming. Damaged and therefore slow raiders guard the coast road in small groups,
+/// each out of sight of the previous one. Their leader waits at the end of the road, by the lighthouse.
 /// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {

@@ -7,8 +7,8 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>
 /// Delays the units that a spawner creates in each attempt at the level. The spawner is another component of the same object, and
 /// must be disabled, or the match would start it immediately. The units appear out of the player's sight and go to their posts.
-/// If they belong to a stage of the level that counts destroyed enemies, the next of them come earlier once no arrow marks a target
-/// any more.
+/// If they belong to a stage of the level that counts destroyed enemies, the next of them come earlier once no arrow marks a
+/// target any more.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {

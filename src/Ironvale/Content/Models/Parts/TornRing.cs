@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>What remains on a hull where its turret was torn off: a dark hole with bent plates and broken machinery around it.</summary>
+/// <summary>
+/// What remains on a hull where its turret was torn off: a dark hole with bent plates and broken machinery around it.
+/// </summary>
 internal static class TornRing
 {
     /// <summary>The width in metres of the widest turret that leaves a hole of this size.</summary>

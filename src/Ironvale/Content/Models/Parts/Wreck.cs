@@ -205,8 +205,8 @@ public sealed class Wreck : Component
         var drift = falls ? SpeedOf(look.Object.Root) with { Y = 0 } : default;
         hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
-        // The turret flies high and mostly across the screen, so that it is seen apart from the hull and its own shadow, but not so
-        // far that it hits a house.
+        // The turret flies high and mostly across the screen, so that it is seen apart from the hull and its own shadow, but not
+        // so far that it hits a house.
         var aside = Tumble.AcrossScreen(Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0)), 1);
         var reach = Chance.Between(11, 12);
         if (Probe.Sphere(Turret.Position, 1, aside, reach, 1 << GameLayers.Environment, out var wall, triggers: false))

@@ -94,8 +94,8 @@ internal static partial class Island
     public static Mesh? BuildLights(int piece) => IslandThings.Lights(piece, At(Places[piece], Height));
 
     /// <summary>
-    /// Builds a frame that covers the piece's own edge and is a little wider. A bright line on its inside separates it from ground
-    /// of a similar colour, such as sand.
+    /// Builds a frame that covers the piece's own edge and is a little wider. A bright line on its inside separates it from
+    /// ground of a similar colour, such as sand.
     /// </summary>
     public static Mesh BuildFrame(int piece, Color colour)
     {

@@ -36,7 +36,8 @@ internal static class ItemCells
         var slot = row.Add("Slot").AtLeast(side, side);
         slot.Size = new Vector2(side);
         var cell = Fill(
-            slot, side, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
+            slot, side, new PanelStyle(
+                Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
         cell.Enabled = false;
         cell.m_lockedColour = Shaded;
         return cell;

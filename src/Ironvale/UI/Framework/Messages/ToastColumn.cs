@@ -112,7 +112,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     /// <summary>Whether a message with this text is waiting or shown.</summary>
     public bool Has(string text) =>
-        m_waiting.Concat(m_afterMatch).Any(message => message.Text == text) || m_shown.Exists(shown => shown.Message.Text == text);
+        m_waiting.Concat(m_afterMatch).Any(message => message.Text == text)
+        || m_shown.Exists(shown => shown.Message.Text == text);
 
     public void Clear()
     {

@@ -75,7 +75,9 @@ public sealed partial class OwnMoments
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, peril, weapon)));
     }
 
-    /// <summary>Returns the gun or drone of a player that is nearest to a place; null if there is none within its range.</summary>
+    /// <summary>
+    /// Returns the gun or drone of a player that is nearest to a place; null if there is none within its range.
+    /// </summary>
     private static SceneObject? FindGun(SceneObject player, Vector3 place) => GameManager.s_EntityInPlay
         .Where(one => one.Get<IOwner>()?.owner == player && one.Get<Shooting>() is not null
             && Vector3.Distance(one.Position, place) < k_gunRange)
@@ -150,8 +152,8 @@ public sealed partial class OwnMoments
     }
 
     /// <summary>
-    /// Returns the key of the text with the name of the unit's kind, or without a unit of what else destroyed the tank; empty if it
-    /// has none.
+    /// Returns the key of the text with the name of the unit's kind, or without a unit of what else destroyed the tank; empty if
+    /// it has none.
     /// </summary>
     private static string KindOf(SceneObject? unit, Weapon weapon) =>
         !unit.IsAlive() ? weapon switch

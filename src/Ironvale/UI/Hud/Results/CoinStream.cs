@@ -52,7 +52,8 @@ public sealed class CoinStream : Component
             var isFlying = flown >= 0 && (passed - share) * k_flightSeconds <= m_seconds;
             m_Coins[i].Object.Active = isFlying;
             if (isFlying)
-                m_Coins[i].Rect.Position = new Vector3(Vector2.Lerp(from, to, share) + Rise(share, Vector2.Distance(from, to)), 0);
+                m_Coins[i].Rect.Position = new Vector3(
+                    Vector2.Lerp(from, to, share) + Rise(share, Vector2.Distance(from, to)), 0);
         }
         if (passed * k_flightSeconds > m_seconds + k_flightSeconds)
             m_goal = null;

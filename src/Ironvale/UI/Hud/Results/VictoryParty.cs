@@ -239,8 +239,8 @@ public sealed class VictoryParty : Component
     }
 
     /// <summary>
-    /// Places a guest who looks at the viewer and a little at the tank, if there is room on dry, level ground and nothing hides the
-    /// guest.
+    /// Places a guest who looks at the viewer and a little at the tank, if there is room on dry, level ground and nothing hides
+    /// the guest.
     /// </summary>
     private bool Invite(Template guest, Vector3 tank, Vector3 way, Vector3 toViewer)
     {

@@ -84,8 +84,8 @@ public sealed class Approach
 
     /// <summary>
     /// Returns the corner of the former way that is farthest from the present one; null if both are on the same side of
-    /// everything, or if a tank can't drive there any more. Corners that the tank has passed don't count, nor those near the former
-    /// end if the place has moved.
+    /// everything, or if a tank can't drive there any more. Corners that the tank has passed don't count, nor those near the
+    /// former end if the place has moved.
     /// </summary>
     private Vector3? FindOtherSide(List<Vector3> former, Vector3 place)
     {
@@ -103,7 +103,9 @@ public sealed class Approach
         return farthest is { } found && WayGround.Mesh.FindNearest(found, k_Free, out _, WayGround.Girth) ? found : null;
     }
 
-    /// <summary>Returns the part of a way that is nearest to a point, as the index of its end, and its distance in metres.</summary>
+    /// <summary>
+    /// Returns the part of a way that is nearest to a point, as the index of its end, and its distance in metres.
+    /// </summary>
     private static (int End, float Distance) FindNearestPart(List<Vector3> way, Vector3 point)
     {
         var nearest = (End: 0, Distance: float.PositiveInfinity);

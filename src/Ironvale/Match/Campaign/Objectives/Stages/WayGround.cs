@@ -83,8 +83,8 @@ internal static class WayGround
     }
 
     /// <summary>
-    /// Whether the player should drive around a mine and can know of it: those of the level have no owner, and the player's side has
-    /// its own.
+    /// Whether the player should drive around a mine and can know of it: those of the level have no owner, and the player's side
+    /// has its own.
     /// </summary>
     private static bool IsKnown(MineActivation mine) => mine.m_Explosion.owner is null
         || (IsOwn(mine) && !MineActivation.s_List.Exists(other =>
