@@ -27,7 +27,10 @@ public sealed partial class PlayMove
     /// </summary>
     private const float k_Held = 0.3f;
 
-    /// <summary>A tap at most this many seconds before the gun is ready still gets its shot.</summary>
+    /// <summary>
+    /// A tap at most this many seconds before the player may fire still counts, such as at the start of a round. It never has to
+    /// wait for a gun that loads.
+    /// </summary>
     private const float k_Patience = 0.3f;
 
     // The mouse is treated like a finger with this id.
@@ -41,8 +44,8 @@ public sealed partial class PlayMove
     private const float k_SameEnemy = 1 / 6f;
 
     /// <summary>
-    /// A tap less than k_NearTarget metres from an enemy's middle means the enemy. Drones are so small that a tap more than k_OnDrone
-    /// metres beside one is rather meant for the ground.
+    /// A tap less than k_NearTarget metres from an enemy's middle means the enemy. Drones are so small that a tap more than
+    /// k_OnDrone metres beside one is rather meant for the ground.
     /// </summary>
     private const float k_NearTarget = 4;
     private const float k_OnDrone = 1.2f;
@@ -124,12 +127,13 @@ public sealed partial class PlayMove
             var press = m_Presses[i];
             if (press.IsHeld || (!press.HasAimed && !Clock.HasPassed(press.EndedAt, k_Patience)))
             {
+                press.HasFired |= press.HasAimed && !aimer.seekTarget;
                 press.HasAimed |= AimAt(gun, aimer, press);
                 continue;
             }
             m_Presses.RemoveAt(i);
-            // A gun that charges finishes the shot that it has begun.
-            if (!gun.charges && press.EndedAt - press.BeganAt > k_Held)
+            // A gun that charges finishes the shot that it has begun. If it only loads, the press gets no second shot.
+            if (gun.charges ? press.HasFired && gun.fired : press.EndedAt - press.BeganAt > k_Held)
                 aimer.CancelAutoFire();
         }
     }
@@ -174,7 +178,7 @@ public sealed partial class PlayMove
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
         && FindTapped(gun, camera.ScreenToRay(pixel)) is not null;
 
-    /// <summary>Aims at what was pressed. Returns false if the gun isn't ready or can't reach it.</summary>
+    /// <summary>Aims at what was pressed. Returns false if the gun can't reach it.</summary>
     private bool AimAt(Shooting gun, AutoFire aimer, Press press)
     {
         if (press.Line is not { } ray
@@ -191,13 +195,13 @@ public sealed partial class PlayMove
         var place = m_tappedEnemy is not null ? gun.PlaceToHit(m_tappedEnemy)
             : barrel is not null ? GunLaying.AimPointOf(barrel)
             : hit.Point;
-        var fires = m_tappedEnemy is not null ? aimer.Fire(m_tappedEnemy, place) : aimer.Fire(place);
         aimer.isTapped = true;
+        var fires = m_tappedEnemy is not null ? aimer.Fire(m_tappedEnemy, place) : aimer.Fire(place);
         m_tappedAt = Clock.GameTime;
         m_tapped = press.Pixel;
         ShowCross(place);
         FollowTapped();
-        if (gun.GetFireTransform() is not null && !gun.TargetInRange(aimer.target))
+        if (gun.IsBeyondReach(aimer.target))
             WindowsManager.TellNews(Strings.GetValue("Geral.OutOfReach"), k_TellWhyNot);
         return fires;
     }
@@ -209,7 +213,7 @@ public sealed partial class PlayMove
             : null;
 
     private static bool IsInReach(Shooting gun, [NotNullWhen(true)] SceneObject? enemy) =>
-        enemy.IsAlive() && gun.laying.IsTarget(enemy) && gun.TargetInRange(GunLaying.AimPointOf(enemy));
+        enemy.IsAlive() && gun.laying.IsTarget(enemy) && !gun.IsBeyondReach(GunLaying.AimPointOf(enemy));
 
     /// <summary>Returns the enemy that the player means by a tap: the nearest one that is near enough, now or a moment ago.</summary>
     private static SceneObject? FindTapped(Shooting gun, Ray ray)
@@ -244,8 +248,8 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Keeps the gun aimed at where a tapped enemy will be when the shot arrives, and the cross on the enemy. That of an aircraft is
-    /// above its rotor, because the player can't judge how high it flies.
+    /// Keeps the gun aimed at where a tapped enemy will be when the shot arrives, and the cross on the enemy. That of an aircraft
+    /// is above its rotor, because the player can't judge how high it flies.
     /// </summary>
     private void FollowTapped()
     {
@@ -323,5 +327,8 @@ public sealed partial class PlayMove
 
         /// <summary>Whether the gun has aimed at its place.</summary>
         public bool HasAimed { get; set; }
+
+        /// <summary>Whether the gun has finished a shot since then.</summary>
+        public bool HasFired { get; set; }
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class AutoFire
     {
         if (!seekTarget)
             return;
-        if (shooting is not { } gun || m_TurnTransform is null || (!m_PrepareToFire && !gun.TargetInRange(m_Target))
+        if (shooting is not { } gun || m_TurnTransform is null || (!m_PrepareToFire && gun.IsBeyondReach(m_Target))
             || Clock.HasPassed(m_TimeTargetSet, m_maxSeekTimeTarget) || IsTargetDead)
         {
             CancelAutoFire();
@@ -48,7 +48,8 @@ public sealed partial class AutoFire
             if (!isTapped || !PointsAlong(aim))
                 return;
         }
-        if (m_PrepareToFire)
+        gun.UpdateCanFire();
+        if (m_PrepareToFire || (isTapped && !gun.canFire))
             return;
         m_PrepareToFire = true;
         m_Firing = StartRoutine(ChargeAndFire(gun));
@@ -66,7 +67,6 @@ public sealed partial class AutoFire
 
     private IEnumerator<Wait?> ChargeAndFire(Shooting pGun)
     {
-        pGun.UpdateCanFire();
         pGun.PrepareHoldFire();
         while (m_PrepareToFire && pGun.canFire && pGun.ForceFor(m_Target) > pGun.currentLaunchForce)
         {

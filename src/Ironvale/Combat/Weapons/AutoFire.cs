@@ -55,8 +55,9 @@ public sealed partial class AutoFire : Component
     public Shooting? shooting => m_Shooting.Alive();
 
     /// <summary>
-    /// Whether a player has tapped on the target. The gun then fires even if an obstacle is in the way, and as soon as it points
-    /// at the target. Other shots wait for a physics step in which the gun doesn't have to turn. Cancelling the fire resets this.
+    /// Whether a player has tapped on the target. A gun that still loads then turns to the target and fires when it is ready. It
+    /// fires even if an obstacle is in the way, and as soon as it points at the target. Other shots wait for a physics step in
+    /// which the gun doesn't have to turn. Cancelling the fire resets this.
     /// </summary>
     [NotAuthored] public bool isTapped { get; set; }
 
@@ -70,8 +71,8 @@ public sealed partial class AutoFire : Component
     public Weapon Weapon => shooting?.weapon ?? Weapon.none;
 
     /// <summary>
-    /// Aims at the place where a unit is now, and fires. The gun gives up if the unit dies. Returns false if the gun isn't ready,
-    /// the unit is dead or the place is out of range.
+    /// Aims at the place where a unit is now, and fires. The gun gives up if the unit dies. Returns false if the gun isn't ready
+    /// and no player has tapped, the unit is dead or the place is out of range.
     /// </summary>
     public bool Fire(SceneObject pTarget) => Fire(pTarget, GunLaying.AimPointOf(pTarget));
 
@@ -127,7 +128,7 @@ public sealed partial class AutoFire : Component
             return false;
         m_Target = pTarget;
         m_NetworkIdentityTarget = pIdentity;
-        if (!gun.canFire || IsTargetDead || !(pInRange?.Invoke(pTarget) ?? gun.TargetInRange(pTarget)))
+        if (IsTargetDead || (!gun.canFire && !isTapped) || !(pInRange?.Invoke(pTarget) ?? !gun.IsBeyondReach(pTarget)))
             return false;
         if (!m_PrepareToFire)
             m_Firing?.Stop();

@@ -41,6 +41,9 @@ public sealed partial class Shooting
         return Vector3.Distance(pTarget, pivot.Position) - Vector3.Distance(pivot.Position, muzzle.Position) <= maxDistance;
     }
 
+    /// <summary>Whether no shot would reach the place. An empty launcher knows that only when it is loaded.</summary>
+    public bool IsBeyondReach(Vector3 pTarget) => !IsEmptyLauncher && !TargetInRange(pTarget);
+
     /// <summary>
     /// Returns the speed that a shot needs to reach a place with the barrel in its resting position, or the nearest speed that
     /// the gun can give it. Guns that don't charge always have the full speed.

@@ -20,6 +20,8 @@ public sealed partial class Shooting
     /// <summary>The missiles that are mounted now.</summary>
     public IReadOnlyList<SceneObject> MountedShells => m_LocalPoolShell;
 
+    private bool IsEmptyLauncher => shellPosicion.Length > 0 && GetFireTransform() is null;
+
     /// <summary>
     /// The places of missiles on the model; empty for guns without visible missiles. Missiles that are part of the model are
     /// hidden, because the server mounts real ones in their places.

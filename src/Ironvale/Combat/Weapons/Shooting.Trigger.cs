@@ -98,7 +98,7 @@ public sealed partial class Shooting
     {
         if (!m_HandleFire && !canFire && !m_InReloadTime)
             canFire = Clock.HasPassed(m_LastFire, 1 / FireRate);
-        if (canFire && maxCountAmmo >= 0 && m_CurrentCountAmmo <= 0)
+        if (IsEmptyLauncher || (maxCountAmmo >= 0 && m_CurrentCountAmmo <= 0))
             canFire = false;
     }
 

@@ -390,18 +390,30 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(before, fired());
     }
 
-    [Fact]
-    public void A_tap_slightly_before_the_gun_is_ready_gets_its_shot()
+    /// <summary>The first gun loads for a second; the other is a launcher that is empty.</summary>
+    [Theory]
+    [InlineData("armorcar", 0.05, 1)]
+    [InlineData("armorcar", 2.5, 2)]
+    [InlineData("falcon", 0.05, 1)]
+    public void A_click_while_the_gun_loads_gets_its_shot_as_soon_as_the_gun_is_ready(string id, double held, int shots)
     {
         tank.Require<PlayMove>().enableAutoFire = true;
+        tank.Require<LandVehicle>().vehicleID = id;
         tank.Require<LandVehicle>().enableMoveTurrent = true;
         GameLoop.StepFor(1);
+        var gun = tank.Require<Shooting>();
+        do
+        {
+            gun.ImediateFire();
+            GameLoop.StepFor(0.05);
+        }
+        while (gun.MountedShells.Count > 0);
         var fired = CountShots();
-        tank.Require<Shooting>().ImediateFire();
-        GameLoop.StepFor(tank.Require<Shooting>().TimeRemainToCanFire() - 0.2);
-        InputFeed.Click(new Vector2(760, 400));
-        GameLoop.StepFor(3);
-        Assert.Equal(2, fired());
+        Press(new Vector2(760, 400), byFinger: false);
+        GameLoop.StepFor(held);
+        Release(new Vector2(760, 400), byFinger: false);
+        GameLoop.StepFor(4);
+        Assert.Equal(shots, fired());
     }
 
     [Fact]
