@@ -2,6 +2,9 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class Camera
 {
+    // Transforms from world space to the last picture; null before the first one.
+    private Matrix4x4? seen;
+
     public int PixelWidth => Target?.Width ?? Window.Width;
 
     public int PixelHeight => Target?.Height ?? Window.Height;
@@ -61,9 +64,19 @@ public sealed partial class Camera
     }
 
     /// <summary>The ray from the near plane through a pixel, counted from the bottom left.</summary>
-    public Ray ScreenToRay(Vector2 point)
+    public Ray ScreenToRay(Vector2 point) => RayThrough(point, ViewMatrix * ProjectionMatrix);
+
+    /// <summary>
+    /// The ray through a pixel of the last picture. That is what a player means who presses there, even if the camera has moved
+    /// since then.
+    /// </summary>
+    public Ray SeenToRay(Vector2 point) => RayThrough(point, seen ?? ViewMatrix * ProjectionMatrix);
+
+    protected internal override void OnLateFrame() => seen = ViewMatrix * ProjectionMatrix;
+
+    private Ray RayThrough(Vector2 point, Matrix4x4 toPicture)
     {
-        Matrix4x4.Invert(ViewMatrix * ProjectionMatrix, out var back);
+        Matrix4x4.Invert(toPicture, out var back);
         var x = point.X / PixelWidth * 2 - 1;
         var y = point.Y / PixelHeight * 2 - 1;
         var near = Project(new Vector4(x, y, -1, 1), back);

@@ -69,5 +69,9 @@ public sealed partial class Camera : Component
         Sort();
     }
 
-    protected internal override void OnDisabled() => Running.Remove(this);
+    protected internal override void OnDisabled()
+    {
+        Running.Remove(this);
+        seen = null;
+    }
 }

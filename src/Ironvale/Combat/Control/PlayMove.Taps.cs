@@ -165,7 +165,7 @@ public sealed partial class PlayMove
             return;
         // The picture may slide during a click, but the player means what was under the pointer when it began.
         if (begins || press.Pixel != place || Clock.HasPassed(press.BeganAt, k_Held))
-            press.Line = Camera.Main?.ScreenToRay(place);
+            press.Line = Camera.Main?.SeenToRay(place);
         if (press.Pixel != place)
             press.Enemy = null;
         press.Pixel = place;
@@ -176,7 +176,7 @@ public sealed partial class PlayMove
     /// <summary>Whether there is an enemy near a pixel, so that a press there makes the gun aim at that enemy.</summary>
     private bool IsEnemyUnder(Vector2 pixel) =>
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
-        && FindTapped(gun, camera.ScreenToRay(pixel)) is not null;
+        && FindTapped(gun, camera.SeenToRay(pixel)) is not null;
 
     /// <summary>Aims at what was pressed. Returns false if the gun can't reach it.</summary>
     private bool AimAt(Shooting gun, AutoFire aimer, Press press)

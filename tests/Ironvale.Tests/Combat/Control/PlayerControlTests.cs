@@ -417,6 +417,18 @@ public class PlayerControlTests : BattleTest
     }
 
     [Fact]
+    public void A_click_means_the_place_that_the_player_saw_there_although_the_picture_moves()
+    {
+        tank.Require<PlayMove>().enableAutoFire = true;
+        var place = new Vector3(8, 0, 6);
+        var pixel = Camera.Main!.WorldToScreen(place);
+        Camera.Main.Object.Position += new Vector3(0, 0, 3);
+        InputFeed.Click(new Vector2(pixel.X, pixel.Y));
+        GameLoop.Step();
+        Assert.Equal(0, Vector3.Distance(place, tank.Require<AutoFire>().target), 0.1f);
+    }
+
+    [Fact]
     public void A_guided_missile_follows_the_enemy_at_whom_the_gun_points()
     {
         var enemy = PlaceBeforeMissiles(new Vector3(0, 0, 16));
