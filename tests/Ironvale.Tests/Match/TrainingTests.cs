@@ -76,7 +76,6 @@ public class TrainingTests : MatchTest
         DriveTo(box);
         Finish("Ammunition");
         Assert.Empty(MissionMark.s_List);
-        Finish("Hull");
         Finish("Turret", Key.A, Key.W);
         Finish("Change", Key.Digit2);
         Assert.Equal(2, Weapons.CountSecondaryWeapons());
@@ -130,7 +129,7 @@ public class TrainingTests : MatchTest
         Start();
         Lessons.Show(0, 1);
         GameLoop.StepFor(1);
-        Lessons.Show(0, 7);
+        Lessons.Show(0, 6);
         Assert.Equal(("Turret", "Turn the turret"), (Shown?.Name, Task));
         GameLoop.StepFor(1);
         var seen = Camera.Main!.WorldToScreen(Own.m_Instance.Position + Own.m_Instance.Right * 15);
@@ -318,6 +317,21 @@ public class TrainingTests : MatchTest
         Start();
         GameLoop.StepFor(40);
         Assert.Equal(("Drive", ""), (Shown?.Name, Message));
+    }
+
+    [Fact]
+    public void A_player_with_a_remote_skips_the_turret_because_nothing_on_the_remote_turns_it()
+    {
+        Start();
+        var remote = new InputDevice("Remote") { Class = DeviceClass.Remote };
+        InputFeed.Attach(remote);
+        GameLoop.Step();
+        MyInputManager.Instance!.AssingDeviceToPlayer(1, remote);
+        InputFeed.Tap(remote, PadControl.Action1);
+        Lessons.Show(0, 5);
+        Assert.Equal("Ammunition", Shown?.Name);
+        Lessons.Next();
+        Assert.Equal("Change", Shown?.Name);
     }
 
     /// <summary>The gun is behind the player's tank, and the enemy in front of it.</summary>

@@ -4,7 +4,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Asks the player to turn the turret.</summary>
+/// <summary>
+/// Asks the player to turn the turret. A <see cref="tutorialMove10_1"/> before it skips the step for players who can't do that.
+/// </summary>
 public sealed class tutorialMove11 : TutorialMoveBase
 {
     private const float k_degrees = 10;
@@ -19,11 +21,6 @@ public sealed class tutorialMove11 : TutorialMoveBase
 
     protected override void OnEnabled()
     {
-        if (tutorialMove10_1.HasOnlyRemote)
-        {
-            tutorialManager.Next();
-            return;
-        }
         if (Own is not { m_LandVehicle: { } vehicle } own)
             return;
         vehicle.enableMoveTurrent = true;

@@ -19,8 +19,6 @@ internal static class Lessons
 {
     public static readonly Template Rules = new("TrainingRules", static rules => rules.Add<RulesProcessorTutorialMove>());
 
-    private const int SecondsToRead = 3;
-
     public static void Place()
     {
         var canvas = Ui.MakeCanvas("TutorialUI", order: -1);
@@ -68,12 +66,8 @@ internal static class Lessons
         });
         yield return ammunition;
 
-        var hull = AddStep(canvas, "Hull", Icons.Info, hasNote: false);
-        hull.m_AutoNextIn = SecondsToRead;
-        hull.Object.Add<tutorialMove10_1>();
-        yield return hull;
-
         var turret = AddStep(canvas, "Turret", Icons.Crosshairs, "W A S D", Phrase.Of("Controls.RightStick"), byMouse: true, hasNote: true);
+        turret.Object.Add<tutorialMove10_1>();
         turret.Object.Add(new tutorialMove11
         {
             m_Stick = AddPointer(turret),
@@ -106,12 +100,12 @@ internal static class Lessons
     }
 
     /// <summary>
-    /// Adds a lesson's card. Without a key, a second line usually explains the task. With a key, a second line can say what else
-    /// the player can do, and stays during the praise.
+    /// Adds a lesson's card. Without a key, a second line explains the task. With a key, a second line can say what else the
+    /// player can do, and stays during the praise.
     /// </summary>
     private static UITutorial AddStep(
         UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default, bool byMouse = false,
-        bool? hasNote = null)
+        bool hasNote = false)
     {
         var step = canvas.Add(name);
         step.Object.Active = false;
@@ -124,11 +118,8 @@ internal static class Lessons
             m_Icon = card.Object.Find("Icon")!.Require<Label>(),
             m_Task = lines.Object.Find("Task")!.Require<Label>(),
         });
-        var note = hasNote ?? key.IsEmpty ? lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body) : null;
-        if (!key.IsEmpty)
-            praise.m_Help.Add(AddKeys(card, key, pad, byMouse));
-        else if (note is not null)
-            praise.m_Help.Add(note.Object);
+        var note = hasNote || key.IsEmpty ? lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body) : null;
+        praise.m_Help.Add(key.IsEmpty ? note!.Object : AddKeys(card, key, pad, byMouse));
         return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
     }
 
