@@ -34,22 +34,17 @@ public abstract class TutorialMoveBase : Component
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(seconds), tutorialManager.Next));
     }
 
-    /// <summary>
-    /// Refills a kind of equipment during the step, a number of seconds after the player has placed the last piece.
-    /// </summary>
-    protected void KeepStocked(ArtefactType kind, double after = 0) => StartRoutine(Refill(kind, after));
+    /// <summary>Refills a kind of equipment during the step, after the player has placed the last piece.</summary>
+    protected void KeepStocked(ArtefactType kind) => StartRoutine(Refill(kind));
 
-    private static IEnumerator<Wait?> Refill(ArtefactType kind, double after)
+    private static IEnumerator<Wait?> Refill(ArtefactType kind)
     {
         var interval = Wait.Seconds(k_refillInterval);
         while (true)
         {
             yield return interval;
-            if (Own?.m_PlayMove?.secondaryWeapon is not { } weapons || weapons.GetByTypeSecondaryWeapons(kind).Count > 0)
-                continue;
-            if (after > 0)
-                yield return Wait.Seconds(after);
-            weapons.RestoreCountSecondaryWeapons(kind);
+            if (Own?.m_PlayMove?.secondaryWeapon is { } weapons && weapons.GetByTypeSecondaryWeapons(kind).Count == 0)
+                weapons.RestoreCountSecondaryWeapons(kind);
         }
     }
 

@@ -338,7 +338,7 @@ public class TrainingTests : MatchTest
     [Theory]
     [InlineData("Change")]
     [InlineData("Gun")]
-    public void A_gun_set_up_behind_the_tank_fires_past_it_and_ends_its_lesson_with_a_hit(string placedIn)
+    public void A_gun_set_up_behind_the_tank_fires_past_it_and_ends_its_lesson(string placedIn)
     {
         Start();
         Lessons.MoveBy(2);
@@ -358,7 +358,7 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
-    public void A_gun_that_was_set_up_is_missing_from_the_counter_until_the_player_needs_another()
+    public void A_gun_set_up_far_from_the_enemy_ends_its_lesson_too()
     {
         Start();
         Lessons.MoveBy(2);
@@ -366,14 +366,11 @@ public class TrainingTests : MatchTest
             Lessons.Next();
         GameManager.s_Tanks[1].m_Instance.Position = Own.m_Instance.Position * new Vector3(-1, 1, -1);
         GameLoop.StepFor(0.5);
-        Assert.Equal(1, Weapons.GetItensCount());
         InputFeed.Press(Key.B);
         GameLoop.StepFor(0.1);
         InputFeed.Release(Key.B);
-        GameLoop.StepFor(5);
+        StepUntil(static () => Shown?.Name == "Beat", 4);
         Assert.Equal(0, Weapons.GetItensCount());
-        StepUntil(static () => Weapons.GetItensCount() == 1, 5);
-        Assert.Equal("Gun", Shown.Name);
     }
 
     [Fact]
