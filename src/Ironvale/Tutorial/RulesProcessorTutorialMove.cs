@@ -43,8 +43,11 @@ public sealed class RulesProcessorTutorialMove : RulesProcessor
     public override void HandleRoundEnd()
     {
         m_gameManager!.m_DelayToReturnLob = k_secondsToReturn;
-        if (MatchOver && GameManager.s_Tanks.FirstOrDefault() is { } own)
-            own.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_apprentice);
+        if (!MatchOver || GameManager.s_Tanks.FirstOrDefault() is not { m_PlayerIdentity: { } player })
+            return;
+        player.ReportAchievement(GameConsts.achievement_apprentice);
+        // Every match brings this one at the return to the menus. There the tutorial would hold its message back for minutes.
+        player.ReportAchievement(GameConsts.achievement_cadet);
     }
 
     public override string GetRoundEndText() => "";

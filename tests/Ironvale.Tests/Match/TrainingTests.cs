@@ -97,8 +97,11 @@ public class TrainingTests : MatchTest
         Assert.InRange(Clock.GameTime - begun, 0, 180);
         Assert.Equal(equipped, player.GetSlotsInUse().Select(static item => item.itemName));
         StepUntil(static () => Message == Strings.GetValue("tutoMovStepEnd.msg"));
-        StepUntil(static () => WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
-            .Any(static row => row.GetNotificationText().EndsWith("Finish the training", StringComparison.Ordinal)), 2);
+        foreach (var achievement in (string[])["Finish the training", "Come back from your first drive in a tank"])
+        {
+            StepUntil(() => WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
+                .Any(row => row.GetNotificationText().EndsWith(achievement, StringComparison.Ordinal)), 2);
+        }
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.StepFor(2);
         Assert.Contains(player.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_apprentice);
