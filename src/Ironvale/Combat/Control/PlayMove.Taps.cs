@@ -215,7 +215,9 @@ public sealed partial class PlayMove
     private static bool IsInReach(Shooting gun, [NotNullWhen(true)] SceneObject? enemy) =>
         enemy.IsAlive() && gun.laying.IsTarget(enemy) && !gun.IsBeyondReach(GunLaying.AimPointOf(enemy));
 
-    /// <summary>Returns the enemy that the player means by a tap: the nearest one that is near enough, now or a moment ago.</summary>
+    /// <summary>
+    /// Returns the enemy that the player means by a tap: the nearest one that is near enough, now or a moment ago.
+    /// </summary>
     private static SceneObject? FindTapped(Shooting gun, Ray ray)
     {
         SceneObject? nearest = null;
@@ -319,7 +321,8 @@ public sealed partial class PlayMove
         public Ray? Line { get; set; }
 
         /// <summary>
-        /// The enemy whom the player means: the one under the pointer when it last moved, even if the enemy has gone on since then.
+        /// The enemy whom the player means: the one under the pointer when it last moved, even if the enemy has gone on since
+        /// then.
         /// </summary>
         public SceneObject? Enemy { get; set; }
 

@@ -143,7 +143,8 @@ public sealed class UIMission : Component
     private static bool IsLost(Objective star) => star is { lockState: LockState.Locked, Forbids: true };
 
     /// <summary>
-    /// When the last stage begins, tells how many enemies a star needs if some are missing, because reaching the goal ends the level.
+    /// When the last stage begins, tells how many enemies a star needs if some are missing, because reaching the goal ends the
+    /// level.
     /// </summary>
     private void TellOfStar(Objective[] objectives)
     {

@@ -17,8 +17,8 @@ public sealed partial class BotMove
 
     private Vector3 m_LastPlace;
 
-    // Seconds for which the vehicle has driven without headway. Pauses don't reset them at once, because a bot stops for a frame each
-    // time it chooses a new way.
+    // Seconds for which the vehicle has driven without headway. Pauses don't reset them at once, because a bot stops for a frame
+    // each time it chooses a new way.
     private float m_HeldFor;
     private double m_FreeUntil;
     private float m_FreeingThrottle;
