@@ -5,6 +5,7 @@ using Ironvale.Content.Equipment;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -68,6 +69,25 @@ public class MomentTests : MatchTest
         Assert.Empty(Signs);
         enemy.TakeDamage(3, Own.m_Instance, Weapon.Dot30MachineGun);
         Assert.Equal(["−3"], Signs);
+    }
+
+    [Theory]
+    [InlineData(0, 6)]
+    [InlineData(0, -6)]
+    [InlineData(6, 0)]
+    [InlineData(-6, 0)]
+    public void The_number_of_a_hit_on_a_near_enemy_is_not_on_the_players_own_tank(float right, float up)
+    {
+        StartMatch("FreeForAll");
+        var camera = Camera.Main!;
+        var enemy = Bots.First();
+        enemy.m_Instance.Require<Body>().IsKinematic = true;
+        enemy.m_Instance.Position = Own.m_Instance.Position
+            + camera.Object.Right * right + Vectors.AlongGround(camera.Object.Up) * up;
+        enemy.m_Health!.TakeDamage(3, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(0.2);
+        var sign = Assert.Single(Scenes.FindAll<FloatingSign>()).m_Text.Rect.ScreenArea.Centre;
+        Assert.True(MathF.Abs(sign.X - camera.WorldToScreen(Own.m_Instance.Position).X) > 60);
     }
 
     [Fact]

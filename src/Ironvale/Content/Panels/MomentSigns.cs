@@ -12,10 +12,10 @@ public static class MomentSigns
     private static readonly Color Shield = Color.FromRgb(0x9CCBFF);
     private static readonly Color Edge = Color.FromRgb(0x10151F).WithAlpha(0.9f);
 
-    /// <summary>The damage of the player's hit. It is below the tank, because its name and health are above.</summary>
+    /// <summary>The damage of the player's hit. It is beside the tank, because its name and health are above.</summary>
     public static readonly Template Hit = new("HitSign", static sign =>
     {
-        var text = AddText(AddContent(sign, rise: -2.8f), "Damage", new TextLook(FontFace.Bold, 26, Theme.Text), 30);
+        var text = AddText(AddContent(sign, rise: 0), "Damage", new TextLook(FontFace.Bold, 26, Theme.Text), 30);
         sign.Add(new FloatingSign { m_Text = text, m_Group = text.Object.Parent!.Require<UiGroup>(), m_Seconds = 0.35f });
     });
 

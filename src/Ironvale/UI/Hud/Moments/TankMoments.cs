@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -15,6 +16,9 @@ public sealed class TankMoments : Component
 {
     // The volume of hits on other tanks, which happen very often.
     private const float k_othersHull = 0.35f;
+
+    /// <summary>Metres from the middle of a tank to the number with the damage beside it.</summary>
+    private const float k_beside = 4;
 
     private Health m_health = null!;
     private PlayerIdentity m_player = null!;
@@ -63,18 +67,23 @@ public sealed class TankMoments : Component
         if (IsOwn)
             Own?.TakeHit(m_health, amount, byEnemy);
         else if (IsPlayers(byEnemy) && !m_health.IsDeath())
-            ShowHit(amount);
+            ShowHit(amount, byEnemy!);
     }
 
-    /// <summary>Adds the damage to the number that is still shown. The numbers of a fast gun would cover each other.</summary>
-    private void ShowHit(float amount)
+    /// <summary>
+    /// Adds the damage to the number that is still shown. The numbers of a fast gun would cover each other. The number is on the
+    /// side away from the player's own tank, on which it would look like the player's loss.
+    /// </summary>
+    private void ShowHit(float amount, SceneObject own)
     {
+        var right = Camera.Main?.Object.Right ?? Vector3.UnitX;
+        var place = Position + right * (Vector3.Dot(Position - own.Position, right) < 0 ? -k_beside : k_beside);
         m_damage = m_hits.IsAlive() ? m_damage + amount : amount;
         var text = Phrase.Format("−{0:0}", MathF.Max(1, m_damage));
         if (m_hits.IsAlive())
-            m_hits.Renew(Position, text);
+            m_hits.Renew(place, text);
         else
-            m_hits = FloatingSign.Show(m_HitSign, Position, text);
+            m_hits = FloatingSign.Show(m_HitSign, place, text);
         AudioManager.PlaySoundUI(m_HitClip);
     }
 
