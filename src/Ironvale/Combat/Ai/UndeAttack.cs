@@ -9,6 +9,9 @@ namespace Ironvale.Combat.Ai;
 /// </summary>
 public sealed class UndeAttack : ConditionTask
 {
+    /// <summary>Receives the unit that caused the last damage, or null.</summary>
+    public Shared<SceneObject>? Attacker;
+
     private float m_health;
 
     protected override void OnWake() => m_health = Object.Get<IHealth>()?.currentHealth ?? 0;
@@ -18,6 +21,7 @@ public sealed class UndeAttack : ConditionTask
         if (Object.Get<IHealth>() is not { } health || Numbers.AreClose(health.currentHealth, m_health))
             return TaskResult.Failure;
         m_health = health.currentHealth;
+        Attacker?.Value = (health as HealthCustom)?.m_LastEnemyAttack.Alive()!;
         return TaskResult.Success;
     }
 }

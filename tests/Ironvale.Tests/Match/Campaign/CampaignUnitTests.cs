@@ -205,6 +205,37 @@ public class CampaignUnitTests : MatchTest
         }
     }
 
+    /// <summary>The guard sees the nearer player, but not the one farther away.</summary>
+    [Theory]
+    [InlineData(36, 32, 2)]
+    [InlineData(38, 50, 4)]
+    public void A_guard_that_is_hit_leaves_its_place_fires_back_and_returns(float x, float z, float leastWay)
+    {
+        StartLevel("THE_WORKS", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var guard = Enemies.MinBy(static one => Vector3.Distance(one.Position, new Vector3(22, 1, 20)))!;
+        var post = guard.Position;
+        Own.m_Instance.Position = new Vector3(x, 1.5f, z);
+        GameLoop.StepFor(3);
+        Assert.Equal(0, Vector3.Distance(guard.Position, post), 0.5f);
+
+        var isShotAt = false;
+        Own.m_Health.onTakeDamage += (_, by, _) => isShotAt |= by == guard;
+        var way = 0f;
+        for (var second = 0; second < 30 && (!isShotAt || way < leastWay); second++)
+        {
+            if (second % 6 == 0)
+                guard.Require<HealthCustom>().TakeDamage(1, Own.m_Instance, Weapon.TankShell);
+            GameLoop.StepFor(1);
+            way = MathF.Max(way, Vector3.Distance(guard.Position, post));
+        }
+        Assert.True(isShotAt);
+        Assert.InRange(way, leastWay, 25);
+
+        Own.m_Instance.Position = new Vector3(54, 1.5f, 56);
+        StepUntil(() => Vector3.Distance(guard.Position, post) < 3, 20);
+    }
+
     [Theory]
     [InlineData("FIRST_LIGHT", "Badger")]
     [InlineData("HARVEST_ROAD", "Soldier")]

@@ -41,11 +41,11 @@ public sealed class TheWorks : Emberworks.Emberworks
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
             new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.4f, Pace = 0.15f }.Place(land),
             new Guard("armorcar", -12, -40, 60) { Health = 0.4f, Pace = 0.15f, Hunts = true }.Place(land),
-            Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(20, -47)) { Area = new Rect(-4, -52, 36, 26) }));
+            Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(20, -47)) { Area = new Rect(-4, -52, 36, 26) }));
         var last = Stage.Place(
             land.On(12, -47),
             new KillBos { m_KillsForSuccess = 1 },
-            Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
+            Company.Place(new Squad(SoldierType.Terrorist, 2, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
         new Guard("mammoth", 12, -47, 20) { Awaits = last, IsBoss = true, Pace = 0.2f, Sight = 40, Colour = Boss }
             .Place(land);
     }
