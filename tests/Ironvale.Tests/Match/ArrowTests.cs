@@ -84,15 +84,34 @@ public class ArrowTests : MatchTest
         Assert.Equal(15, ArrowOf(tanks[0])!.Object.Require<UiRect>().Position.X, 1f);
     }
 
-    [Fact]
-    public void A_tank_below_the_score_has_an_arrow_beside_it()
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    public void A_tank_below_the_score_has_an_arrow_beside_it(int width, int height)
     {
+        Window.Resize(width, height);
+        GameLoop.StepFor(0.1);
         var score = HUDPanel.Instance!.m_PanelScore.ScreenArea;
         PutAt(tanks[0], score.Centre.X, score.Centre.Y);
         GameLoop.StepFor(0.1);
         var arrow = ArrowOf(tanks[0])!;
         Assert.True(arrow.Object.ActiveInTree);
         Assert.False(score.Overlaps(PictureOf(arrow)));
+    }
+
+    [Fact]
+    public void The_health_of_a_tank_stays_visible_below_the_score_and_at_the_upper_edge()
+    {
+        var score = HUDPanel.Instance!.m_PanelScore.ScreenArea;
+        foreach (var (x, y) in ((float, float)[])[(score.Centre.X, score.Y - 15), (score.Centre.X, score.Centre.Y), (1000, 715)])
+        {
+            PutAt(tanks[0], x, y);
+            GameLoop.StepFor(0.1);
+            var bar = tanks[0].m_Instance.GetInTree<UIHealthBar>()!.Object.GetInTree<Slider>()!.Object.Require<UiRect>().ScreenArea;
+            Assert.InRange(bar.MaxY, 0, Window.Height + 0.5f);
+            Assert.InRange(bar.Centre.X, x - 5, x + 5);
+            Assert.False(score.Overlaps(bar with { Height = bar.Height - 0.5f }), $"{bar}");
+        }
     }
 
     [Fact]

@@ -20,6 +20,13 @@ internal static class HudPanel
     private static readonly PanelStyle Curtain = new(Color.FromRgb(0x1A2236), Color.FromRgb(0x0C111D));
 
     private const float Edge = 20;
+
+    /// <summary>The distance of the topmost parts from the upper edge.</summary>
+    internal const float Top = 8;
+
+    /// <summary>The height of a part with one line.</summary>
+    internal const float LineHeight = 30;
+
     // The size of a row of the leaderboard. The rows are no larger than their text needs, because the fight goes on behind them.
     private const float RowWidth = 280;
     private const float RowHeight = 28;
@@ -111,22 +118,22 @@ internal static class HudPanel
 
     private static UiRect AddPlayer(UiRect panel, HUDPanel hud)
     {
-        var plate = panel.AddRow("Player", 14, new Edges(14, 10, 20, 10));
+        // One line, because the fight goes on behind it.
+        var plate = panel.AddRow("Player", 14, new Edges(12, 2));
         plate.FitsWidth = true;
         plate.Stretches = false;
-        plate.Rect.At(Align.TopLeft, Edge, Edge, 200, 72);
+        plate.Rect.At(Align.TopLeft, Edge, Top, 200, LineHeight);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
         plate.Object.Add(new FadesOverTank { m_WaitsForOpening = true });
         hud.m_im_patent = plate.Rect.AddImage("Rank");
         hud.m_im_patent.KeepsAspect = true;
         hud.m_im_patent.TakesPointer = false;
-        hud.m_im_patent.Rect.AtLeast(48, 48);
-        var lines = plate.Rect.AddColumn("Numbers", 2);
-        hud.m_tx_Score = AddNumber(lines.Rect, "Score", Icons.Star, Theme.Accent, Theme.Heading);
-        hud.m_tx_Medal = AddNumber(lines.Rect, "Coins", Icons.Coins, Theme.Accent, Theme.Strong);
-        hud.m_im_Lives = plate.Rect.AddIcon("Lives", Icons.Heart, 24, Theme.Bad);
-        hud.m_tx_Lives = plate.Rect.AddLabel("Life count", "", Theme.Title);
+        hud.m_im_patent.Rect.AtLeast(26, 26);
+        hud.m_tx_Score = AddNumber(plate.Rect, "Score", Icons.Star);
+        hud.m_tx_Medal = AddNumber(plate.Rect, "Coins", Icons.Coins);
+        hud.m_im_Lives = plate.Rect.AddIcon("Lives", Icons.Heart, 18, Theme.Bad);
+        hud.m_tx_Lives = plate.Rect.AddLabel("Life count", "", Theme.Heading);
         hud.m_im_Lives.Object.Active = hud.m_tx_Lives.Object.Active = false;
         // Keeps the texts readable while the plate is transparent.
         foreach (var text in plate.Object.GetAllInTree<Label>(includeInactive: true))
@@ -134,16 +141,16 @@ internal static class HudPanel
         return plate.Rect;
     }
 
-    private static Label AddNumber(UiRect column, string name, string icon, Color colour, TextLook look)
+    private static Label AddNumber(UiRect line, string name, string icon)
     {
-        var row = column.AddRow(name, 8);
-        row.Rect.AddIcon("Icon", icon, look.Size * 0.8f, colour).Rect.AtLeast(20, 0);
-        return row.Rect.AddLabel("Number", "", look);
+        var row = line.AddRow(name, 6);
+        row.Rect.AddIcon("Icon", icon, 14, Theme.Accent);
+        return row.Rect.AddLabel("Number", "", Theme.Strong);
     }
 
     private static void AddLeaderboard(UiRect panel, HUDPanel hud)
     {
-        hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Edge, RowWidth, RowHeight * 2 + RowGap);
+        hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Top, RowWidth, RowHeight * 2 + RowGap);
         hud.m_PanelScore.AddColumn("Places", RowGap);
         hud.m_PanelScore.Object.Add<UiGroup>();
         hud.m_PanelScore.Object.Add<FadesOverTank>();
@@ -155,7 +162,7 @@ internal static class HudPanel
     {
         var plate = panel.AddRow("TanksLeft", 0, new Edges(12, 3));
         plate.FitsWidth = true;
-        plate.Rect.At(Align.Top, 0, Edge + RowHeight * 2 + RowGap * 2, 100, 26);
+        plate.Rect.At(Align.Top, 0, Top + RowHeight * 2 + RowGap * 2, 100, 26);
         plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 13, ShadowSize = 0 }, TakesPointer = false });
         var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
         panel.Object.Add(new UITanksLeft { m_Plate = plate.Rect, m_Text = text });

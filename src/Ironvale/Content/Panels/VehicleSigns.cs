@@ -50,6 +50,7 @@ public static class VehicleSigns
     {
         AddCanvas(sign, rise: 0, keepsSize: false);
         var slider = AddBar(sign.Require<UiRect>());
+        sign.Require<FacesCamera>().Bar = slider.Object.Require<UiRect>();
         sign.Add(new UIHealthBar
         {
             m_FillImage = slider.Fill!.Object.Require<Graphic>(),

@@ -19,6 +19,12 @@ public sealed class FacesCamera : Component
     public bool KeepsSize { get; set; }
 
     /// <summary>
+    /// A line along the upper edge of the canvas, such as a health bar, that neither the edge of the screen nor a part of the
+    /// match's display covers while the vehicle is on the screen; null if the canvas doesn't make room.
+    /// </summary>
+    public UiRect? Bar { get; set; }
+
+    /// <summary>
     /// The area in which the canvas's middle stays even if the vehicle is outside, in pixels from the lower left corner; null for
     /// no limit.
     /// </summary>
@@ -32,9 +38,29 @@ public sealed class FacesCamera : Component
         if ((m_canvas.Camera.Alive() ?? Camera.Main) is not { } camera || Object.Parent is not { } vehicle)
             return;
         var place = vehicle.Position + camera.Object.Up * Rise;
+        if (Bar is not null)
+            place = ShowBar(Bar, vehicle.Position, place, camera);
         Object.SetPose(Area is { } area ? MoveInto(area, place, camera) : place, camera.Rotation);
         if (KeepsSize)
             Object.LocalScale = new Vector3(camera.HalfHeight * 2 / m_canvas.ReferenceSize.Y);
+    }
+
+    private Vector3 ShowBar(UiRect bar, Vector3 vehicle, Vector3 place, Camera camera)
+    {
+        var screen = new Rect(0, 0, Window.Width, Window.Height);
+        var seen = camera.WorldToScreen(vehicle);
+        if (!screen.Contains(new Vector2(seen.X, seen.Y)))
+            return place;
+        var pixels = Window.Height / (2 * camera.HalfHeight);
+        var size = new Vector2(bar.Width, bar.Height) * pixels;
+        var edge = camera.WorldToScreen(place + camera.Object.Up * (Object.Require<UiRect>().Height / 2));
+        var area = new Rect(edge.X - size.X / 2, MathF.Min(edge.Y, screen.Height) - size.Y, size.X, size.Y);
+        var free = UIInfoGame.Instance?.KeepOffPlates(area) ?? area;
+        // Above the bar is the player's name.
+        if (free.Y > area.Y)
+            free = area;
+        var way = (new Vector2(free.Centre.X, free.MaxY) - new Vector2(edge.X, edge.Y)) / pixels;
+        return place + camera.Object.Right * way.X + camera.Object.Up * way.Y;
     }
 
     private static Vector3 MoveInto(Rect area, Vector3 place, Camera camera)
