@@ -10,7 +10,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Shows during a level of the campaign the present task with its progress, and the stars. Only stars that the player has for
-/// certain are golden; the others are open or lost.
+/// certain are golden; the others are open or lost. Tasks whose star was won in an earlier play count again.
 /// </summary>
 public sealed class UIMission : Component
 {
@@ -63,7 +63,7 @@ public sealed class UIMission : Component
 
     public Label m_BriefWayLeft { get; set; } = null!;
 
-    /// <summary>The stars in the folded plate. Beside each open one is only its time or count.</summary>
+    /// <summary>The stars in the folded plate. Beside each undecided one is only its time or count.</summary>
     public ObjectiveUI[] m_Marks { get; set; } = [];
 
     /// <summary>The picture of a star that the player already had or has just won.</summary>
@@ -74,6 +74,9 @@ public sealed class UIMission : Component
 
     /// <summary>The picture of a star that can't be won any more in this play of the level.</summary>
     public Texture m_LostStar { get; set; } = null!;
+
+    /// <summary>The picture of a star that the player already had, but whose task has failed in this play.</summary>
+    public Texture m_KeptStar { get; set; } = null!;
 
     /// <summary>Keeps the plate in the middle, or on narrow screens at a distance from its neighbour.</summary>
     protected override void OnLateFrame()
@@ -122,25 +125,26 @@ public sealed class UIMission : Component
             if (i + 1 >= objectives.Length)
                 continue;
             var star = objectives[i + 1];
-            var picture = IsLost(star) ? m_LostStar : IsWon(star) ? m_WonStar : m_OpenStar;
+            var isOwned = star.lockState == LockState.PreviouslyUnlocked;
+            // What is forbidden counts as met until it happens.
+            var isLost = star is { Forbids: true, IsMet: false };
+            var isDone = star is { Forbids: false, IsMet: true };
+            var picture = isOwned
+                ? isLost ? m_KeptStar : m_WonStar
+                : isLost ? m_LostStar : isDone ? m_WonStar : m_OpenStar;
             if (m_Stars[i].m_AchievedImage!.Texture != picture)
                 m_Folding.Unfold();
             m_Stars[i].m_AchievedImage!.Texture = m_Marks[i].m_AchievedImage!.Texture = picture;
             m_Stars[i].m_SummaryText!.Text = star.currentSummary;
-            m_Stars[i].m_SummaryText!.Color = IsLost(star) ? Theme.FaintText : Theme.Text;
+            m_Stars[i].m_SummaryText!.Color = isLost ? Theme.FaintText : Theme.Text;
             var note = m_Marks[i].m_SummaryText!;
-            note.Text = picture != m_OpenStar ? ""
+            note.Text = isLost || isDone ? ""
                 : star is TimedObjective timed ? $"{MathF.Ceiling(timed.TimeLeft)}s"
                 : star.Count is var (done, needed) ? $"{done} / {needed}"
                 : "";
             note.Object.Active = note.Text.Length > 0;
         }
     }
-
-    private static bool IsWon(Objective star) => star.lockState == LockState.PreviouslyUnlocked
-        || star is { lockState: LockState.NewlyUnlocked, Forbids: false };
-
-    private static bool IsLost(Objective star) => star is { lockState: LockState.Locked, Forbids: true };
 
     /// <summary>
     /// When the last stage begins, tells how many enemies a star needs if some are missing, because reaching the goal ends the

@@ -6,6 +6,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Animation;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
@@ -434,6 +435,22 @@ public class CampaignTests : MatchTest
                 .Select(star => star.m_AchievedImage!.Texture == display.m_WonStar ? "won"
                     : star.m_AchievedImage.Texture == display.m_OpenStar ? "open" : "lost"));
         }
+    }
+
+    [Fact]
+    public void Stars_of_an_earlier_play_stay_golden_while_their_tasks_count_again()
+    {
+        PlayerDataManager.Instance!.GetLevelData("FIRST_LIGHT").objectivesAchieved = [true, true, true];
+        StartLevel("FIRST_LIGHT", seed: 1);
+        var display = HUDPanel.Instance!.Object.Require<UIMission>();
+        var timed = display.m_Marks[1];
+        var limit = (TimedFailure)Rules.objectives[2];
+        GameLoop.StepFor(0.2);
+        Assert.Equal((display.m_WonStar, $"{MathF.Ceiling(limit.TimeLeft)}s"), Seen());
+        GameLoop.StepFor(limit.TimeLeft + 0.2);
+        Assert.Equal((display.m_KeptStar, ""), Seen());
+
+        (Texture?, string) Seen() => (timed.m_AchievedImage!.Texture, timed.m_SummaryText!.Text);
     }
 
     [Fact]

@@ -34,6 +34,7 @@ internal static class MissionPlate
             m_WonStar = StarPicture.Small,
             m_OpenStar = StarPicture.Open,
             m_LostStar = StarPicture.Lost,
+            m_KeptStar = StarPicture.Kept,
         };
         mission.m_GoalProgress = goal.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
         mission.m_WayLeft = goal.Rect.AddLabel("WayLeft", "", Theme.Heading with { Colour = Theme.Accent });

@@ -16,6 +16,15 @@ internal static class StarPicture
         .Line(new(0.14f), new(0.86f), 0.11f, Color.FromRgb(0xF0624D))
         .Line(new(0.86f, 0.14f), new(0.14f, 0.86f), 0.11f, Color.FromRgb(0xF0624D)));
 
+    /// <summary>
+    /// A small golden star with a cross at its corner. The player keeps the star although its task has failed this time.
+    /// </summary>
+    public static readonly Texture Kept = Make(48, "kept star", static painter =>
+    {
+        foreach (var (width, colour) in ((float, Color)[])[(0.3f, Color.FromRgb(0x10151F)), (0.13f, Color.FromRgb(0xFF5A45))])
+            painter.Line(new(0.58f), new(0.92f), width, colour).Line(new(0.92f, 0.58f), new(0.58f, 0.92f), width, colour);
+    });
+
     /// <summary>A gold coin with a star.</summary>
     public static readonly Texture Coin = new("flying coin", 64, 64, static painter =>
     {
@@ -74,21 +83,23 @@ internal static class StarPicture
         return middle + new Vector2(sine, -cosine) * (size * (i % 2 == 0 ? 0.46f : 0.235f));
     }
 
-    private static Texture Make(int side) => new($"star {side}", side, side, static painter =>
-    {
-        var middle = new Vector2(0.5f, 0.53f);
-        for (var i = 0; i < 10; i++)
+    private static Texture Make(int side, string name = "star", Action<Painter>? finish = null) =>
+        new($"{name} {side}", side, side, painter =>
         {
-            var a = Corner(middle, i);
-            var c = Corner(middle, i + 1);
-            // The light comes from the upper left.
-            var light = Vector2.Dot(Vector2.Normalize((a + c) / 2 - middle), Vector2.Normalize(new Vector2(-0.7f, -0.7f)));
-            var side = i % 2 == 0 ? 0.16f : -0.12f;
-            var colour = Color.Lerp(
-                Color.FromRgb(0xE08A1C), Color.FromRgb(0xFFE27A), Math.Clamp(0.55f + 0.3f * light + side, 0, 1));
-            painter.Polygon(colour, middle, a, c);
-        }
-    });
+            var middle = new Vector2(0.5f, 0.53f);
+            for (var i = 0; i < 10; i++)
+            {
+                var a = Corner(middle, i);
+                var c = Corner(middle, i + 1);
+                // The light comes from the upper left.
+                var light = Vector2.Dot(Vector2.Normalize((a + c) / 2 - middle), Vector2.Normalize(new Vector2(-0.7f, -0.7f)));
+                var side = i % 2 == 0 ? 0.16f : -0.12f;
+                var colour = Color.Lerp(
+                    Color.FromRgb(0xE08A1C), Color.FromRgb(0xFFE27A), Math.Clamp(0.55f + 0.3f * light + side, 0, 1));
+                painter.Polygon(colour, middle, a, c);
+            }
+            finish?.Invoke(painter);
+        });
 
     private static Texture MakeOutline(string name, float width, Color colour, Action<Painter>? finish = null) =>
         new(name, 48, 48, painter =>
