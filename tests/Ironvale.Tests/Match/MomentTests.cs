@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Equipment;
+using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
@@ -52,6 +53,23 @@ public class MomentTests : MatchTest
         GameLoop.StepFor(1.5);
         Assert.Equal([$"{enemies[2].GetName()} destroyed {enemies[1].GetName()}"], Toasts);
         Assert.Empty(Signs);
+    }
+
+    [Fact]
+    public void A_player_reads_that_the_gun_stand_out_of_a_crate_is_the_players_own()
+    {
+        StartMatch("FreeForAll");
+        var bot = Bots.First().m_Instance;
+        bot.Position = Own.m_Instance.Position + new Vector3(30, 0, 0);
+        foreach (var (tank, signs) in ((SceneObject, string[])[])[(bot, []), (Own.m_Instance, ["Your gun stand"])])
+        {
+            NetServer.Spawn(Pool.Find(Util.k_Pool)!.Take(PickupTemplates.GunStand, tank.Position));
+            GameLoop.StepFor(0.3);
+            var stand = Scenes.FindAll<mg_stand>().Single(stand => stand.owner == tank);
+            Assert.Equal(signs, Signs);
+            Assert.All(Scenes.FindAll<FloatingSign>(), sign =>
+                Assert.InRange(Vector3.Distance(sign.Object.Parent!.Position, stand.Position), 0, 1));
+        }
     }
 
     [Fact]

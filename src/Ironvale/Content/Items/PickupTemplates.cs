@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Content.Panels;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
@@ -30,7 +31,11 @@ public static class PickupTemplates
     public static readonly Template Drone = Holding(ArtefactType.Drone);
 
     private static Template Holding(ArtefactType kind) => new($"Peakup{kind}", item =>
-        Build<PeakupArtefact>(item, ItemSounds.Artefact, null).usualType = kind);
+    {
+        var artefact = Build<PeakupArtefact>(item, ItemSounds.Artefact, null);
+        artefact.usualType = kind;
+        artefact.m_Sign = MomentSigns.Placed;
+    });
 
     private static T Build<T>(SceneObject item, AudioClip sound, Template? look) where T : PeakupObject, new()
     {

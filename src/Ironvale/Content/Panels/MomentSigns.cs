@@ -43,6 +43,13 @@ public static class MomentSigns
         sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>(), m_Seconds = 2 });
     });
 
+    /// <summary>Says which equipment out of a crate now fights for the player.</summary>
+    public static readonly Template Placed = new("PlacedSign", static sign =>
+    {
+        var text = AddText(AddContent(sign, rise: 3.4f), "Equipment", new TextLook(FontFace.Bold, 24, Theme.Text), 30);
+        sign.Add(new FloatingSign { m_Text = text, m_Group = text.Object.Parent!.Require<UiGroup>(), m_Seconds = 2.5f });
+    });
+
     /// <summary>A short advice on the battlefield.</summary>
     public static readonly Template Advice = new("Advice", static sign =>
     {

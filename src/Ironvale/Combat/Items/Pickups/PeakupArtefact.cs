@@ -1,9 +1,11 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Items;
 
@@ -22,6 +24,9 @@ public sealed class PeakupArtefact : PeakupObject
 
     /// <summary>The kind of equipment in the pick-up if <see cref="artefactType"/> isn't set.</summary>
     public ArtefactType usualType { get; set; }
+
+    /// <summary>The template of the sign that tells the player what was placed.</summary>
+    public Template? m_Sign { get; set; }
 
     private ArtefactDefinition Definition => ArtefactLibrary.DefinitionOf(m_ArtefactType);
 
@@ -48,7 +53,11 @@ public sealed class PeakupArtefact : PeakupObject
     protected override bool Grant(SceneObject to)
     {
         if (to.Get<PlayerIdentity>() is { IsLocalPlayer: true } player)
+        {
             PlayerDataManager.Instance?.ReportAchievement(player.m_UserID, GameConsts.achievement_powerups_tracker, false);
+            if (m_Sign is not null)
+                FloatingSign.Show(m_Sign, FindPlace(to).At, Phrase.Of($"Placed.{artefactType}"));
+        }
         if (!NetServer.IsActive)
             return false;
         // Equipment without a network identity can't be shown to clients.
@@ -60,15 +69,20 @@ public sealed class PeakupArtefact : PeakupObject
 
     private SceneObject Make(Pool pool, Template template, SceneObject owner)
     {
-        // Placed behind the vehicle, so that it doesn't appear inside the tank that has taken it.
-        var vehicle = owner.Get<LandVehicle>();
-        var artefact = vehicle is not null && LandVehicle.ReturnLaunchPosition(vehicle, out var at, out var turned, template)
-            ? pool.Take(template, at, turned)
-            : pool.Take(template, Position);
+        var (at, turned) = FindPlace(owner);
+        var artefact = pool.Take(template, at, turned);
         artefact.Get<artefactUnit>()?.artefactType = m_ArtefactType;
         artefact.Get<IOwner>()?.SetLeader(owner);
         return artefact;
     }
+
+    /// <summary>
+    /// Finds a place behind the vehicle, so that the equipment doesn't appear inside the tank that has taken it.
+    /// </summary>
+    private (Vector3 At, Quaternion? Turned) FindPlace(SceneObject owner) => owner.Get<LandVehicle>() is { } vehicle
+        && LandVehicle.ReturnLaunchPosition(vehicle, out var at, out var turned, Definition.GameObjectPrefab)
+            ? (at, turned)
+            : (Position, null);
 
     private void SetArtefactType(ArtefactType pType)
     {
