@@ -125,6 +125,7 @@ public sealed partial class UILevelEndPanel
         // Televisions have no button for leaving, because their remote controls have a back key.
         m_bbLeave.Object.Active = canTryAgain && !KvSystemInfo.IsTv();
         m_bbMenu.Caption().Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.bb_continue" : "LevelEndPlayer.bb_menu");
+        m_bbMenu.Object.Find("Icon")!.Active = !m_hasWinner;
         m_bbMenu.Object.Active = !canTryAgain && !KvSystemInfo.IsTv();
         var focus = Object.Require<UISelectOnInput>();
         focus.selectedObject = canTryAgain ? m_bbPlayAgain.Object : m_bbMenu.Object;
