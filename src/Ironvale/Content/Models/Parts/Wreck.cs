@@ -27,7 +27,9 @@ public sealed class Wreck : Component
     private const float CoolTime = 3;
 
     private const float SinkTime = 2.5f;
-    private const float SinkDepth = 2.6f;
+
+    /// <summary>The metres that a wreck sinks, so that even its aerials go under.</summary>
+    private const float SinkDepth = 4;
 
     /// <summary>The distance in metres within which a wreck gives way to a new vehicle.</summary>
     private const float Size = 4;
