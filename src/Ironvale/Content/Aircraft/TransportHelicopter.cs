@@ -25,7 +25,7 @@ public static class TransportHelicopter
     public static readonly Template Template = new("TransportHelicopter", static helicopter =>
     {
         var flight = AircraftKit.Build(
-            helicopter, HeliType.Transport, Model, new Vector3(2.2f, 2.4f, 7), health: 180, AircraftSounds.TransportRotor,
+            helicopter, HeliType.Transport, Model, new Vector3(2.2f, 2.4f, 7), health: 90, AircraftSounds.TransportRotor,
             GameTrees.TransportHelicopter);
         // Soldiers get out behind the ramp and at the front door.
         foreach (var (x, z) in ((float, float)[])[(-0.7f, -4.8f), (0.7f, -4.8f), (2, 1.4f)])

@@ -90,6 +90,26 @@ public class CampaignUnitTests : MatchTest
         Assert.True(WindowsManager.ExistToast(announcement));
     }
 
+    [Fact]
+    public void A_player_who_keeps_firing_at_a_helicopter_with_robbers_shoots_it_down()
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        Own.m_Instance.Position = new Vector3(36, 3, -14);
+        GameLoop.StepFor(6);
+        var helicopter = Scenes.FindFirst<Heli>()!.Object;
+        var isDown = false;
+        helicopter.Require<Health>().onDeath += (_, _) => isDown = true;
+        for (var half = 0; half < 24 && !isDown; half++)
+        {
+            GameLoop.StepFor(0.5);
+            var pixel = Camera.Main!.WorldToScreen(GunLaying.AimPointOf(helicopter));
+            if (Own.m_Shooting!.canFire)
+                InputFeed.Click(new Vector2(pixel.X, pixel.Y));
+        }
+        Assert.True(isDown);
+    }
+
     /// <summary>
     /// The player waits in a later part of the level without having seen any of its enemies, and they come to the player.
     /// </summary>
@@ -187,16 +207,21 @@ public class CampaignUnitTests : MatchTest
         Assert.True(Own.m_Health!.currentHealth < Own.m_Health.startingHealth);
     }
 
-    [Fact]
-    public void A_weak_guard_begins_each_attempt_with_a_full_health_bar()
+    /// <summary>The guards of Thin Ice fall at the first shell.</summary>
+    [Theory]
+    [InlineData("FIRST_LIGHT", 0.5f, 1)]
+    [InlineData("THIN_ICE", 0.1f, 0.1f)]
+    public void A_weak_guard_begins_each_attempt_with_a_full_health_bar_unless_one_shell_destroys_it(
+        string level, float share, float bar)
     {
-        StartLevel("FIRST_LIGHT", seed: 1);
+        StartLevel(level, seed: 1);
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            var guard = Enemies.First();
+            var guard = Enemies.First(static one => one.Get<PlayerIdentity>() is not null && one != Own.m_Instance);
             var health = guard.Require<HealthCustom>();
             var usual = TankLibrary.GetTankDataForId(guard.Require<LandVehicle>().vehicleID).health;
-            Assert.Equal((usual / 2, usual / 2), (health.currentHealth, health.startingHealth));
+            Assert.Equal(usual * share, health.currentHealth, 0.1f);
+            Assert.Equal(bar, health.currentHealth / health.startingHealth, 0.01f);
             var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
             rules.ObjectiveFailed(rules.objectives[0]);
             StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
