@@ -100,9 +100,10 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void The_health_of_a_tank_stays_visible_below_the_score_and_at_the_upper_edge()
+    public void The_health_of_a_target_and_the_arrow_above_it_stay_visible_below_the_score_and_at_the_upper_edge()
     {
         var score = HUDPanel.Instance!.m_PanelScore.ScreenArea;
+        var arrow = MissionArrow.Follow(tanks[0].m_Health!).Object.Find("Front/Arrow")!;
         foreach (var (x, y) in ((float, float)[])[(score.Centre.X, score.Y - 15), (score.Centre.X, score.Centre.Y), (1000, 715)])
         {
             PutAt(tanks[0], x, y);
@@ -111,6 +112,9 @@ public class ArrowTests : MatchTest
             Assert.InRange(bar.MaxY, 0, Window.Height + 0.5f);
             Assert.InRange(bar.Centre.X, x - 5, x + 5);
             Assert.False(score.Overlaps(bar with { Height = bar.Height - 0.5f }), $"{bar}");
+            var head = camera.WorldToScreen(arrow.Position + 1.5f * camera.Object.Up);
+            Assert.InRange(head.Y, 0, Window.Height);
+            Assert.False(score.Contains(new Vector2(head.X, head.Y)), $"{head}");
         }
     }
 

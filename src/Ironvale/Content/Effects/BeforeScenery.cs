@@ -1,21 +1,31 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Effects;
 
 /// <summary>
 /// Keeps houses and trees from hiding its object, a flat sign, by moving it from its parent's position towards the viewer, whom
-/// it faces. A battle is drawn without perspective, so the object keeps its place and size in the picture.
+/// it faces. A battle is drawn without perspective, so the object keeps its place and size in the picture. It moves down only if
+/// the match's display or the upper edge of the screen would hide it.
 /// </summary>
 public sealed class BeforeScenery : Component
 {
     // Metres towards the viewer: enough for the object to be above all roofs.
     private const float Ahead = 14;
 
+    /// <summary>The height of the sign's upper edge above the parent in metres.</summary>
+    public float Top { get; set; }
+
+    /// <summary>The width and height of the sign in metres.</summary>
+    public Vector2 Size { get; set; }
+
     protected override void OnLateFrame()
     {
         if (Camera.Main is not { } camera)
             return;
-        Position = Object.Parent!.Position - camera.Object.Forward * Ahead;
+        var place = Object.Parent!.Position;
+        Position = place - camera.Object.Forward * Ahead
+            + UIInfoGame.WayIntoView(place, place + camera.Object.Up * Top, Size, camera);
         Rotation = camera.Object.Rotation;
     }
 }

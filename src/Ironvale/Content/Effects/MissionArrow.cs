@@ -8,6 +8,9 @@ namespace Ironvale.Content.Effects;
 /// <summary>An arrow that bounces above an objective of a level and points down at it.</summary>
 public static class MissionArrow
 {
+    // The metres by which an arrow jumps.
+    private const float Hop = 1;
+
     private static readonly Material Shining = new("mission arrow", Surface.Transparent) { Emission = 0.75f };
 
     public static readonly Template Template = Make(nameof(MissionArrow), 0xFFC23C);
@@ -39,7 +42,12 @@ public static class MissionArrow
     {
         mark.Add<MissionMark>();
         var front = new SceneObject("Front", mark);
-        front.Add<BeforeScenery>();
+        // An arrow that has to move down leaves the room for its jumps to the unit's health bar, which moves too.
+        front.Add(new BeforeScenery
+        {
+            Top = height + 2.4f * scale + Hop,
+            Size = new Vector2(3 * scale, 2.75f * scale + Hop),
+        });
         var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, height, 0) };
         arrow.Add(new MeshRenderer
         {

@@ -39,28 +39,13 @@ public sealed class FacesCamera : Component
             return;
         var place = vehicle.Position + camera.Object.Up * Rise;
         if (Bar is not null)
-            place = ShowBar(Bar, vehicle.Position, place, camera);
+        {
+            var edge = place + camera.Object.Up * (Object.Require<UiRect>().Height / 2);
+            place += UIInfoGame.WayIntoView(vehicle.Position, edge, new Vector2(Bar.Width, Bar.Height), camera);
+        }
         Object.SetPose(Area is { } area ? MoveInto(area, place, camera) : place, camera.Rotation);
         if (KeepsSize)
             Object.LocalScale = new Vector3(camera.HalfHeight * 2 / m_canvas.ReferenceSize.Y);
-    }
-
-    private Vector3 ShowBar(UiRect bar, Vector3 vehicle, Vector3 place, Camera camera)
-    {
-        var screen = new Rect(0, 0, Window.Width, Window.Height);
-        var seen = camera.WorldToScreen(vehicle);
-        if (!screen.Contains(new Vector2(seen.X, seen.Y)))
-            return place;
-        var pixels = Window.Height / (2 * camera.HalfHeight);
-        var size = new Vector2(bar.Width, bar.Height) * pixels;
-        var edge = camera.WorldToScreen(place + camera.Object.Up * (Object.Require<UiRect>().Height / 2));
-        var area = new Rect(edge.X - size.X / 2, MathF.Min(edge.Y, screen.Height) - size.Y, size.X, size.Y);
-        var free = UIInfoGame.Instance?.KeepOffPlates(area) ?? area;
-        // Above the bar is the player's name.
-        if (free.Y > area.Y)
-            free = area;
-        var way = (new Vector2(free.Centre.X, free.MaxY) - new Vector2(edge.X, edge.Y)) / pixels;
-        return place + camera.Object.Right * way.X + camera.Object.Up * way.Y;
     }
 
     private static Vector3 MoveInto(Rect area, Vector3 place, Camera camera)

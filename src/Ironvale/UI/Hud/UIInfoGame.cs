@@ -267,6 +267,30 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return KeepOut(area, KillerPlate.AreaOfShown);
     }
 
+    /// <summary>
+    /// Returns the way by which the sign of a thing on the screen has to move, so that neither the upper edge nor a part of the
+    /// display hides it. It never moves up, because the sign may have others above it.
+    /// </summary>
+    /// <param name="thing">The position of the thing.</param>
+    /// <param name="top">The middle of the sign's upper edge.</param>
+    /// <param name="size">The size of the sign in metres.</param>
+    /// <param name="camera">The camera of the match.</param>
+    public static Vector3 WayIntoView(Vector3 thing, Vector3 top, Vector2 size, Camera camera)
+    {
+        var screen = new Rect(0, 0, Window.Width, Window.Height);
+        if (!screen.Contains(PixelOf(thing, camera)))
+            return default;
+        var pixels = Window.Height / (2 * camera.HalfHeight);
+        size *= pixels;
+        var edge = PixelOf(top, camera);
+        var area = new Rect(edge.X - size.X / 2, MathF.Min(edge.Y, screen.Height) - size.Y, size.X, size.Y);
+        var free = Instance?.KeepOffPlates(area) ?? area;
+        if (free.Y > area.Y)
+            free = area;
+        var way = (new Vector2(free.Centre.X, free.MaxY) - edge) / pixels;
+        return camera.Object.Right * way.X + camera.Object.Up * way.Y;
+    }
+
     /// <summary>The area that an arrow covers when its tip is at this position.</summary>
     private static Rect AreaOf(Vector2 tip, Vector2 direction, float length)
     {
