@@ -4,6 +4,8 @@ using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
@@ -205,6 +207,34 @@ public class CampaignUnitTests : MatchTest
         GameLoop.StepFor(0.2);
         Assert.True(other.m_Explosion.exploded);
         Assert.True(Own.m_Health!.currentHealth < Own.m_Health.startingHealth);
+    }
+
+    [Fact]
+    public void The_doctors_lorry_waits_until_its_way_is_clear_and_does_not_turn_onto_the_ice_for_a_parked_player()
+    {
+        StartLevel("THIN_ICE", seed: 1);
+        var lorry = Scenes.FindAll<LandVehicle>().Single(static one => one.m_VehicleType == VehicleType.Transport).Object;
+        var health = lorry.Require<HealthCustom>();
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = health.startingHealth = health.currentHealth = 1e6f;
+        Own.m_Instance.Position = new Vector3(8, 1, -44);
+        // An armoured car stands beside the road at x = -4.
+        StepUntil(() => lorry.Position.X < 10, 20);
+        GameLoop.StepFor(10);
+        Assert.InRange(lorry.Position.X, -3, 10);
+
+        foreach (var enemy in Enemies.ToList())
+            enemy.Require<HealthCustom>().TakeDamage(1e7f, Own.m_Instance, Weapon.TankShell);
+        Own.m_Instance.Position = new Vector3(-16, 1, -42);
+        StepUntil(() => lorry.Position.Z > -24, 60);
+        // Between the houses and the lake, the parked tank leaves little room.
+        Own.m_Instance.SetPose(new Vector3(-35.5f, 1, -4), Rotations.FromEuler(0, 90, 0));
+        for (var second = 0; second < 25; second++)
+        {
+            GameLoop.StepFor(1);
+            Assert.True(LandShape.OutsideOf(FrostLand.Lake, new(lorry.Position.X, lorry.Position.Z)) > 0);
+        }
+        Own.m_Instance.Position = new Vector3(-40, 1, 13);
+        StepUntil(() => lorry.Position.Z > 8, 40);
     }
 
     /// <summary>The guards of Thin Ice fall at the first shell.</summary>
