@@ -11,7 +11,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
     public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", static () =>
     [
         new GetToLocation { reward = LevelRules.Coins(200) },
-        new DontTakeDamage { m_HealthRatio = 0.5f, reward = LevelRules.Coins(80) },
+        new DontTakeDamage { m_HealthRatio = 0.3f, reward = LevelRules.Coins(80) },
         new NpcKillLimit { m_KillsForSuccess = 22, reward = LevelRules.Coins(80) },
     ]);
 
