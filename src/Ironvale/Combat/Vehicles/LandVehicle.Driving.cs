@@ -74,6 +74,12 @@ public partial class LandVehicle
     private double m_UprightAt;
     private Vector3 m_LastPosition;
 
+    /// <summary>
+    /// Whether a vehicle that touches something drives against it. Only the client or server that controls the vehicle knows the
+    /// throttle; the others take it for granted.
+    /// </summary>
+    public bool IsPushing => IsSteered || !HasAuthority;
+
     private bool IsSteered => !Numbers.AreClose(m_MovementInputValue, 0) || !Numbers.AreClose(m_TurnInputValue, 0);
 
     private void MeasureSpeed()

@@ -2,7 +2,9 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Profile.Catalogue;
 
@@ -80,6 +82,28 @@ public class FleetTests : FleetTest
         GameLoop.StepFor(2);
         Assert.Same(model, living.render);
         Assert.All([destroyed, living], static tank => Assert.InRange(tank.Position.Y, -0.05f, 0.1f));
+    }
+
+    /// <summary>The tank first rolls against the wall and rests there.</summary>
+    [Fact]
+    public void A_tank_breaks_a_low_wall_by_driving_against_it_but_not_by_standing_there()
+    {
+        var wall = Cover.StoneWall.Place(new Vector3(0, 0, 8));
+        NetServer.Spawn(wall);
+        var tank = Place("armorcar", new Vector3(0, 0.1f, 0));
+        GameLoop.StepFor(0.5);
+        float before;
+        do
+        {
+            before = tank.Position.Z;
+            Drive(tank, Vector3.UnitZ, 0.1f);
+        }
+        while (tank.Position.Z > before + 0.01f);
+        GameLoop.StepFor(3);
+        Assert.False(wall.Require<HealthCustom>().IsDeath());
+        Drive(tank, Vector3.UnitZ, 3);
+        Assert.True(wall.Require<HealthCustom>().IsDeath());
+        Assert.True(tank.Position.Z > 10, $"It got no farther than {tank.Position}.");
     }
 
     [Fact]

@@ -60,10 +60,11 @@ public static class Cover
             cover.Layer = GameLayers.Destructible;
             cover.Add<NetObject>();
             cover.Add<RegMaterialEfect>();
-            cover.Add(new HealthCustom { startingHealth = health });
+            var strength = cover.Add(new HealthCustom { startingHealth = health });
             var standing = new SceneObject("Whole", cover) { Layer = cover.Layer };
             standing.Add(new MeshRenderer { Mesh = whole });
             standing.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
+            standing.Add(new YieldsToVehicles { Health = strength });
             standing.Add(new NavigationObstacle { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
             var left = new SceneObject("Ruin", cover) { Active = false };
             left.Add(new MeshRenderer { Mesh = ruin });
