@@ -21,9 +21,7 @@ internal static class Boxes
         title.Wrap = text.Wrap = true;
         var row = card.Rect.AddButtonRow();
         var first = AddButton(row.Rect, "First", Theme.AccentButton);
-        box.FocusesFirst(first);
-        // Each message asks a different question, so the last choice isn't remembered.
-        box.Object.Require<UISelectOnInput>().saveLastSelectedObject = false;
+        box.SuggestsAnswer(first);
         return box.Object.Add(new UIInfoPanel
         {
             m_Title = title,

@@ -19,7 +19,7 @@ internal static class PaymentPanels
         var payment = panel.Object.Add(new UIBayConfirm { m_txt_Title = title, m_bb_Coins = price });
         price.Clicked.Bind(payment.ClickBayWithCoins);
         AddClose(card, "Cancel", "Geral.Cancel").Clicked.Bind(payment.Cancel);
-        panel.FocusesFirst(price);
+        panel.SuggestsAnswer(price);
     }
 
     public static void FillUse(WindowsManager windows)
@@ -40,7 +40,7 @@ internal static class PaymentPanels
         no.Clicked.Bind(question.noConfirm);
         foreach (var button in (Button[])[yes, no])
             button.Rect.AtLeast(160, 52).Growing();
-        panel.FocusesFirst(yes);
+        panel.SuggestsAnswer(yes);
     }
 
     private static ColumnLayout AddCard(UiRect panel, float width)

@@ -37,6 +37,6 @@ internal static class RepairPanel
         coins.Clicked.Bind(repair.ClickReairWithCoins);
         video.Clicked.Bind(repair.ClickRepairWithVideo);
         change.Clicked.Bind(repair.ClickChangeVehicle);
-        panel.FocusesFirst(coins);
+        panel.SuggestsAnswer(coins);
     }
 }

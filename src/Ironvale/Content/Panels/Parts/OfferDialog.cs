@@ -23,7 +23,7 @@ internal sealed record OfferDialog(UiRect Picture, UiRect Buttons, Button Yes, B
         var wait = row.Rect.AddMenuButton("Later", later, Theme.SteelButton);
         foreach (var button in (Button[])[accept, wait])
             button.Rect.AtLeast(160, 52).Growing();
-        panel.FocusesFirst(accept);
+        panel.SuggestsAnswer(accept);
         return new OfferDialog(picture, row.Rect, accept, wait);
     }
 }

@@ -148,6 +148,16 @@ internal static class PanelParts
         (panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>()).selectedObject = first.Object;
 
     /// <summary>
+    /// Sets the widget that has the focus each time a question opens. The last answer isn't remembered, because each question is
+    /// a different one.
+    /// </summary>
+    public static void SuggestsAnswer(this UiRect question, Widget answer)
+    {
+        question.FocusesFirst(answer);
+        question.Object.Require<UISelectOnInput>().saveLastSelectedObject = false;
+    }
+
+    /// <summary>
     /// Adds an outline to a text that has no background of its own. It makes white letters readable even on snow.
     /// </summary>
     public static void AddEdge(this Label label) =>

@@ -28,7 +28,7 @@ internal static class OfferPanels
         var close = card.Rect.AddMenuButton("Close", Phrase.Of("Gegal.Close"), Theme.SteelButton);
         close.Rect.AtLeast(0, 52);
         close.Clicked.Bind(windows.PressBackButton);
-        panel.FocusesFirst(close);
+        panel.SuggestsAnswer(close);
         panel.Object.Add(new UIMoreCoins
         {
             m_ObjectLineAdVideo = video.Object,
