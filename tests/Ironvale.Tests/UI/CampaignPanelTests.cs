@@ -64,6 +64,28 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Fact]
+    public void Keys_go_through_the_levels_in_their_order_and_start_one()
+    {
+        Win("FIRST_LIGHT", withStars: true);
+        Win("HARVEST_ROAD", withStars: false);
+        Open();
+        // The first key only shows where the focus is.
+        Tap(Key.Left);
+        GameLoop.StepFor(0.5);
+        foreach (var (key, level) in (ReadOnlySpan<(Key, string)>)
+        [
+            (Key.Left, "HARVEST_ROAD"), (Key.Left, "FIRST_LIGHT"), (Key.Right, "HARVEST_ROAD"), (Key.Right, "FERRYMAN"),
+            (Key.Right, "RUNAWAY_ORE"), (Key.Left, "FERRYMAN"),
+        ])
+        {
+            Tap(key);
+            Assert.Equal(level, Chosen);
+        }
+        Tap(Key.Enter);
+        Assert.Equal("Garage", CurrentPanel);
+    }
+
+    [Fact]
     public void A_level_that_is_still_being_built_says_so_and_is_not_played()
     {
         var levels = GameSettings.Instance!.singlePlayerMapList.itemList;

@@ -1,4 +1,3 @@
-using Ironvale.Combat.Control;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -36,6 +35,11 @@ public sealed class UISelecteTerritory : Widget
 
     public UISelectOnInput? m_UISelectOnInput { get; set; }
 
+    /// <summary>The territories of the levels before and after this one, to which the keys for left and right lead.</summary>
+    public UISelecteTerritory? m_Previous { get; set; }
+
+    public UISelecteTerritory? m_Next { get; set; }
+
     public bool ActivePin { get => m_Pin.Active; set => m_Pin.Active = value; }
 
     public bool avaliableForPlayer => LevelName.Length > 0 && CampaignProgress.IsOpen(LevelName);
@@ -68,8 +72,7 @@ public sealed class UISelecteTerritory : Widget
         ActivePin = isChosen;
         if (!isChosen)
             return;
-        if (MyInputManager.s_InputMod && m_UISelectOnInput is { } focus)
-            focus.selectedObject = Object;
+        m_UISelectOnInput?.selectedObject = Object;
         m_playAnimation = false;
         SelectMap();
         m_playAnimation = true;
@@ -82,6 +85,18 @@ public sealed class UISelecteTerritory : Widget
     }
 
     protected override void OnClicked(UiEvent happened) => Choose();
+
+    /// <summary>Starts the level. The territory is chosen already, because it has the focus.</summary>
+    protected override void OnSubmitted(UiEvent happened) => UIPlaySinglePanel.Instance!.m_ButtonContinue.Submit();
+
+    protected override void OnMoved(UiEvent happened)
+    {
+        var neighbour = happened.Direction switch { Direction.Left => m_Previous, Direction.Right => m_Next, _ => null };
+        if (neighbour is null)
+            base.OnMoved(happened);
+        else
+            Focus.Set(neighbour.Object, happened);
+    }
 
     private void Choose()
     {

@@ -43,6 +43,11 @@ internal static class CampaignPanel
         // own piece and not the one behind it.
         foreach (var piece in Enumerable.Range(0, territories.Length).OrderByDescending(static piece => Island.Places[piece].Y))
             territories[piece] = AddTerritory(map, piece, focus);
+        for (var i = 1; i < territories.Length; i++)
+        {
+            territories[i].m_Previous = territories[i - 1];
+            territories[i - 1].m_Next = territories[i];
+        }
         var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });
         var card = frame.AddCard();
         card.Padding = default;
