@@ -42,6 +42,21 @@ public class WidgetTests : UiWorld
         Assert.Equal(12, name.Label!.LaidOut().Glyphs.Length);
     }
 
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(0.02f, 10)]
+    [InlineData(0.3f, 60)]
+    [InlineData(1, 200)]
+    public void A_bar_shows_its_value_exactly_unless_that_is_too_small_to_see(float value, float width)
+    {
+        var bar = Canvas.Add("bar").At(Align.BottomLeft, 0, 0, 200, 10).Object.Add<Slider>();
+        bar.Fill = bar.Rect.Add("fill").Fill();
+        bar.LeastFill = 10;
+        bar.Value = value;
+        GameLoop.Step();
+        Assert.Equal(width, bar.Fill.Size.X, 0.1f);
+    }
+
     [Fact]
     public void A_slider_follows_the_pointer_and_steps_with_keys()
     {

@@ -55,6 +55,9 @@ public sealed class Slider : Widget
     /// <summary>The part of the line up to the value. Its right anchor follows the value.</summary>
     public UiRect? Fill { get; set; }
 
+    /// <summary>The least width of the fill, so that a small value is still visible.</summary>
+    public float LeastFill { get; set; }
+
     /// <summary>The handle. Its anchors follow the value.</summary>
     public UiRect? Handle { get; set; }
 
@@ -68,7 +71,11 @@ public sealed class Slider : Widget
         base.OnLateFrame();
         var share = Share;
         if (Fill is { } fill)
+        {
             fill.AnchorMax = fill.AnchorMax with { X = share };
+            if (LeastFill > 0)
+                fill.OffsetMax = fill.OffsetMax with { X = MathF.Max(0, LeastFill - share * ParentOf(fill).Size.X) };
+        }
         if (Handle is { } handle)
         {
             handle.AnchorMin = handle.AnchorMin with { X = share };
@@ -97,8 +104,10 @@ public sealed class Slider : Widget
     {
         if (IsReadOnly)
             return;
-        var line = ((Handle ?? Fill)?.Object.Parent?.Get<UiRect>() ?? Rect).ScreenArea;
+        var line = ((Handle ?? Fill) is { } part ? ParentOf(part) : Rect).ScreenArea;
         if (line.Width > 0)
             Value = minimum + (happened.Position.X - line.X) / line.Width * (maximum - minimum);
     }
+
+    private static UiRect ParentOf(UiRect part) => part.Object.Parent!.Require<UiRect>();
 }

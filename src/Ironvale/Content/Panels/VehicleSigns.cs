@@ -71,15 +71,15 @@ public static class VehicleSigns
         line.Rect.OffsetMax = default;
         const float edge = 0.11f;
         const float thickness = BarHeight - 2 * edge;
-        // The smallest value is still visible as a dot.
-        var way = line.Rect.Add("Way").Fill(new Edges(edge, edge, edge + thickness, edge));
+        var way = line.Rect.Add("Way").Fill(new Edges(edge, edge, edge, edge));
         var fill = way.AddPanel("Fill", new PanelStyle(Color.White, thickness / 2));
-        fill.Rect.OffsetMax = new Vector2(thickness, 0);
         fill.TakesPointer = false;
         var slider = line.Object.Add<Slider>();
         slider.IsReadOnly = true;
         slider.Navigation = new Navigation(NavigationMode.None);
         slider.Fill = fill.Rect;
+        // The smallest value is still visible as a dot.
+        slider.LeastFill = thickness;
         return slider;
     }
 }
