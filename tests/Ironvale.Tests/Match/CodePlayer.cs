@@ -115,7 +115,7 @@ internal sealed class CodePlayer : Component
         foreach (var mine in MineActivation.s_List)
         {
             if (mine.m_Explosion.owner is null && mine.Object.Get<NavigationObstacle>() is null)
-                mine.Object.Add(new NavigationObstacle { Size = new Vector3(7) });
+                mine.Object.Add(new NavigationObstacle { Size = new Vector3(2 * (mine.RangeView + 1.1f)) });
         }
     }
 

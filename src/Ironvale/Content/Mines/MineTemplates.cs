@@ -14,7 +14,7 @@ namespace Ironvale.Content.Mines;
 
 /// <summary>
 /// The mines, each named after its weapon. A mine reacts to units in a zone around it, and is armed when the vehicle that laid
-/// it leaves this zone. Vehicles lay mines up to 1.6 metres from their hull, so every zone must reach farther than that.
+/// it leaves this zone. Vehicles lay mines up to 1.6 metres from their hull, so the zones of their mines reach farther.
 /// <see cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves the magnetic and the seeking ones.
 /// </summary>
 public static class MineTemplates
@@ -35,11 +35,12 @@ public static class MineTemplates
         Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
 
     /// <summary>
-    /// A tank mine that the enemies of a campaign level have laid. They know where it is, so only players set it off.
+    /// A tank mine that the enemies of a campaign level have laid. They know where it is, so only players set it off, by driving
+    /// over it.
     /// </summary>
     public static readonly Template EnemyMine = new(nameof(EnemyMine), static mine =>
     {
-        var explosion = Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f).m_Explosion;
+        var explosion = Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 0.9f).m_Explosion;
         explosion.detectAreas.AsSpan()[0].m_MaskLayer = 1 << GameLayers.Players;
         explosion.canHit = true;
     });

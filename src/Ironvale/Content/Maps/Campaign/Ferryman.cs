@@ -38,8 +38,8 @@ public sealed class Ferryman : LanternBay.LanternBay
     {
         var land = BayLand.Land;
         new Emplacement(
-            MineTemplates.EnemyMine, (-1, -44, 0), (6.5f, -37, 0), (-2, -33.5f, 0), (-9.5f, -26, 0),
-            (9.3f, -26, 0), (-4.5f, -9.5f, 0), (-1.5f, -13.5f, 0))
+            MineTemplates.EnemyMine, (6.5f, -37, 0), (-2, -33.5f, 0), (-9.5f, -26, 0), (9.3f, -26, 0), (-4.5f, -9.5f, 0),
+            (-1.5f, -13.5f, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8.6f, -29.2f, 140), (-9, -11, 130)).Place(land);
         // Ammunition boxes also repair the tank, but a player who takes one doesn't get the star for picking up nothing.
