@@ -37,7 +37,7 @@ public sealed class UIItemReward : Component
 
     public Label m_TextCount { get; set; } = null!;
 
-    /// <summary>The name of the reward that the player has got.</summary>
+    /// <summary>The name of the reward.</summary>
     public Label? m_TextName { get; set; }
 
     /// <summary>The effect of the reward that the player has got.</summary>
@@ -86,13 +86,14 @@ public sealed class UIItemReward : Component
         m_RawRewardBox?.Object.Get<UIHighlighted>()?.RestoreColor();
         var count = reward is null ? 0 : DailyRewards.WithBoosters(reward).count;
         m_TextCount.Text = count >= 2 ? $"x{count}" : "";
-        m_TextName?.Text = withSplash && reward is not null ? DailyRewards.GetRewardName(reward) : "";
+        m_TextName?.Text = reward is not null ? DailyRewards.GetRewardName(reward) : "";
         m_TextNote?.Text = withSplash && reward is not null ? DailyRewards.GetRewardNote(reward) : "";
         m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
         // Stickers and paint schemes can't be recognised without their colours.
         var isPaint = reward is { type: RewardType.Decal or RewardType.Skin };
         m_RawRewardImage.Material = withSplash || isPaint ? null : m_Grey;
         m_TextCount.Color = withSplash ? Color.White : s_lost;
+        m_TextName?.Color = m_TextCount.Color;
         m_RawRewardImage.Color = isPaint ? Color.White.WithAlpha(withSplash ? 1 : s_lost.A) : m_TextCount.Color;
         m_RawRewardImage.Object.LocalScale = m_TextCount.Object.LocalScale = new Vector3(withSplash ? 1 : k_lostSize);
         Tween.Of(this)

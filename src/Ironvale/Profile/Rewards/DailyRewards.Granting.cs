@@ -102,10 +102,12 @@ public sealed partial class DailyRewards
     };
 
     /// <summary>What a reward does; empty if its name says everything.</summary>
-    public static string GetRewardNote(Reward reward) =>
-        reward.type is RewardType.None or RewardType.Bonus or RewardType.Vehicle || SplitText(reward) is not [_, var note]
-            ? ""
-            : note;
+    public static string GetRewardNote(Reward reward) => reward.type switch
+    {
+        RewardType.None or RewardType.Bonus or RewardType.Vehicle => "",
+        RewardType.Decal or RewardType.Skin => Strings.GetValue($"Reward.{reward.type}"),
+        _ => SplitText(reward) is [_, var note] ? note : "",
+    };
 
     // The text is a name, which a colon and a description may follow.
     private static string[] SplitText(Reward reward) => Strings.GetUpgradeText(reward.Id).Split(": ", 2);
