@@ -237,21 +237,16 @@ public class CampaignUnitTests : MatchTest
         StepUntil(() => lorry.Position.Z > 8, 40);
     }
 
-    /// <summary>The guards of Thin Ice fall at the first shell.</summary>
-    [Theory]
-    [InlineData("FIRST_LIGHT", 0.5f, 1)]
-    [InlineData("THIN_ICE", 0.1f, 0.1f)]
-    public void A_weak_guard_begins_each_attempt_with_a_full_health_bar_unless_one_shell_destroys_it(
-        string level, float share, float bar)
+    [Fact]
+    public void A_weak_guard_begins_each_attempt_with_a_full_health_bar()
     {
-        StartLevel(level, seed: 1);
+        StartLevel("FIRST_LIGHT", seed: 1);
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            var guard = Enemies.First(static one => one.Get<PlayerIdentity>() is not null && one != Own.m_Instance);
+            var guard = Enemies.First();
             var health = guard.Require<HealthCustom>();
             var usual = TankLibrary.GetTankDataForId(guard.Require<LandVehicle>().vehicleID).health;
-            Assert.Equal(usual * share, health.currentHealth, 0.1f);
-            Assert.Equal(bar, health.currentHealth / health.startingHealth, 0.01f);
+            Assert.Equal((usual / 2, usual / 2), (health.currentHealth, health.startingHealth));
             var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
             rules.ObjectiveFailed(rules.objectives[0]);
             StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);

@@ -61,20 +61,20 @@ public sealed class DepotNine : CopperGulch.CopperGulch
         Stage.Place(
             House,
             new TimedSuccess { m_Timer = 90 },
-            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true, Pace = 0.5f }.Place(land),
+            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true, Pace = 0.42f }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(-30, 38)) { Area = Depot },
                 new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
             Hunter("boar", -54, 28, 90, health: 0.25f, after: 6),
-            Hunter("armorcar", -24, 55, 180, health: 0.25f, after: 38),
-            Hunter("hornet", -23, -45, 0, health: 0.25f, after: 52),
-            Hunter("rhino", -55, -52, 40, health: 0.25f, after: 60));
+            Hunter("armorcar", -24, 55, 180, health: 0.25f, after: 26),
+            Hunter("hornet", -23, -45, 0, health: 0.25f, after: 44),
+            Hunter("rhino", -55, -52, 40, health: 0.25f, after: 58));
     }
 
     /// <summary>
     /// Places a vehicle that drives to the player. It is no target, because its arrow would lure the player out of the ring.
     /// </summary>
     private static SceneObject Hunter(string vehicle, float x, float z, float heading, float health, float after = 0) =>
-        new Guard(vehicle, x, z, heading) { Hunts = true, IsTarget = false, Health = health, Pace = 0.28f, After = after }
+        new Guard(vehicle, x, z, heading) { Hunts = true, IsTarget = false, Health = health, Pace = 0.22f, After = after }
             .Place(GulchLand.Land);
 }

@@ -27,16 +27,13 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     private const float Search = 8;
     private const float HunterSearch = 0.5f;
 
-    // A vehicle whose health is below this share is destroyed by a single shell.
-    private const float OneShell = 0.25f;
-
     // The mass in kilograms of a vehicle on a pier or bridge.
     private const float Ballast = 60_000;
 
     /// <summary>The distance in metres at which the vehicle notices a visible enemy.</summary>
     public float Sight { get; init; } = 28;
 
-    /// <summary>The vehicle's health at first, relative to that of a player in the same vehicle.</summary>
+    /// <summary>The vehicle's full health, relative to that of a player in the same vehicle.</summary>
     public float Health { get; init; } = 1;
 
     /// <summary>How fast the vehicle fires, relative to a player in the same vehicle.</summary>
@@ -109,11 +106,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     private void Prepare(SceneObject tank)
     {
         var health = tank.Require<Health>();
-        // A vehicle that falls at the first hit already looks torn, and its health bar is nearly empty.
-        if (Health < OneShell)
-            health.currentHealth *= Health;
-        else
-            health.ScaleHealthTo(health.currentHealth * Health);
+        health.ScaleHealthTo(health.currentHealth * Health);
         tank.Require<Shooting>().addFiresPerSecond = Pace - 1;
         tank.Require<LandVehicle>().addOnSpeed = Speed - 1;
         var identity = tank.Require<PlayerIdentity>();

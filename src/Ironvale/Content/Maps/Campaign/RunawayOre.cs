@@ -21,10 +21,6 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-54, 54), 130)];
 
-    // Railings of this length, in metres, guide vehicles onto the bridge. The chase leads over the bridge, and without railings
-    // many players would fall into the gorge.
-    protected override float BridgeWings => 4.5f;
-
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
@@ -79,6 +75,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         {
             Health = 0.3f,
             Pace = 0.1f,
+            Speed = 0.5f,
             IsTarget = false,
             IsStageTarget = true,
             Area = new Rect(x - 8, z - 8, 16, 16),
