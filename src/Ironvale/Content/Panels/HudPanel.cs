@@ -153,7 +153,7 @@ internal static class HudPanel
         hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Top, RowWidth, RowHeight * 2 + RowGap);
         hud.m_PanelScore.AddColumn("Places", RowGap);
         hud.m_PanelScore.Object.Add<UiGroup>();
-        hud.m_PanelScore.Object.Add<FadesOverTank>();
+        hud.m_PanelScore.Object.Add(new FadesOverTank { m_OverEnemies = 0.4f });
         hud.m_PanelScore.Object.Active = false;
         hud.m_notificationPrefab = Row;
     }

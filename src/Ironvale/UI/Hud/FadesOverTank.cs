@@ -33,6 +33,10 @@ public sealed class FadesOverTank : Component
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
     private double m_coveredAt = double.NegativeInfinity;
+    private double m_enemyAt = double.NegativeInfinity;
+
+    /// <summary>How opaque the object is over an enemy at which the mouse doesn't point.</summary>
+    public float m_OverEnemies { get; set; } = 1;
 
     /// <summary>Whether the object is invisible while the camera shows another place at the opening of a level.</summary>
     public bool m_WaitsForOpening { get; set; }
@@ -55,7 +59,11 @@ public sealed class FadesOverTank : Component
         var area = m_rect.ScreenArea;
         if (IsInTheWay(area))
             m_coveredAt = Clock.GameTime;
-        var alpha = Clock.HasPassed(m_coveredAt, k_staySeconds) ? 1 : k_faint;
+        if (m_OverEnemies < 1 && IsEnemyIn(area))
+            m_enemyAt = Clock.GameTime;
+        var alpha = !Clock.HasPassed(m_coveredAt, k_staySeconds) ? k_faint
+            : !Clock.HasPassed(m_enemyAt, k_staySeconds) ? m_OverEnemies
+            : 1;
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, alpha, Clock.FrameTime / k_fadeSeconds);
     }
 
