@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Stops a lorry while the player's vehicle is far away or destroyed, so that the player misses no part of its way. A lorry on the
-/// player's side also waits until the player has destroyed the enemies' vehicles ahead.
+/// Stops a lorry while the player's vehicle is far away or destroyed, so that the player misses no part of its way. A lorry on
+/// the player's side also waits until the player has destroyed the enemies' vehicles ahead.
 /// </summary>
 internal sealed class Escorted : Component
 {

@@ -17,13 +17,10 @@ internal static class StarPicture
         .Line(new(0.86f, 0.14f), new(0.14f, 0.86f), 0.11f, Color.FromRgb(0xF0624D)));
 
     /// <summary>
-    /// A small golden star with a cross at its corner. The player keeps the star although its task has failed this time.
+    /// A small, darker golden star. The player keeps the star although its task has failed this time.
     /// </summary>
-    public static readonly Texture Kept = Make(48, "kept star", static painter =>
-    {
-        foreach (var (width, colour) in ((float, Color)[])[(0.3f, Color.FromRgb(0x10151F)), (0.13f, Color.FromRgb(0xFF5A45))])
-            painter.Line(new(0.58f), new(0.92f), width, colour).Line(new(0.92f, 0.58f), new(0.58f, 0.92f), width, colour);
-    });
+    public static readonly Texture Kept = Make(48, "kept star", static painter => painter.Polygon(
+        Color.FromRgb(0x10151F).WithAlpha(0.55f), [.. Enumerable.Range(0, 10).Select(static i => Corner(new(0.5f, 0.53f), i))]));
 
     /// <summary>A gold coin with a star.</summary>
     public static readonly Texture Coin = new("flying coin", 64, 64, static painter =>

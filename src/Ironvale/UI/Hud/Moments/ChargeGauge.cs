@@ -32,6 +32,9 @@ public sealed class ChargeGauge : Component
     // Whether a shot that is fired now by a key or button would land before an enemy whom a longer press would reach.
     private bool m_isShort;
 
+    // Whether the player has clicked on the target of this shot, even if the gun has given up aiming at it.
+    private bool m_isClicked;
+
     /// <summary>The dark circle on which the arcs close.</summary>
     public Line m_Track { get; set; } = null!;
 
@@ -67,7 +70,7 @@ public sealed class ChargeGauge : Component
             if (m_gun.fired && m_landing.Alive() is { Active: true })
                 TellWhetherShort();
             m_landing.Alive()?.Active = false;
-            m_isShort = false;
+            m_isShort = m_isClicked = false;
             return;
         }
         // The arcs meet in the direction of the gun, regardless of the hull's direction.
@@ -79,7 +82,8 @@ public sealed class ChargeGauge : Component
         m_Right.Bend(k_radius, 180, 180 - 180 * share);
         m_Left.Colour = m_Right.Colour = Color.Lerp(s_weak, s_strong, MathF.Min(1, 2 * share));
         // After a click, the gun itself measures how long to charge, and a cross marks the target.
-        if (m_aimer is { seekTarget: true })
+        m_isClicked |= m_aimer is { seekTarget: true };
+        if (m_isClicked)
             m_landing.Alive()?.Active = m_isShort = false;
         else
             ShowLanding(m_gun.GetFireTransform()!);

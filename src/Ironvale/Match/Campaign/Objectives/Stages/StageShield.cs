@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.UI.Hud;
@@ -16,6 +17,9 @@ public sealed class StageShield : Component
 
     // Seconds from one sign to the next. Without this pause, a gun that fires fast would show a sign for each shot.
     private const double k_SignPause = 2.5;
+
+    // Metres between the places of the sign over the unit and below it. A tank that is nearer would be behind the upper one.
+    private const float k_Room = 8;
 
     private SceneObject m_Stage = null!;
     private Action m_Begin = null!;
@@ -72,6 +76,17 @@ public sealed class StageShield : Component
         var task = AssingObjetiveArea.Current is { Task.Length: > 0 } stage
             ? Strings.GetValue("Stage.First", Strings.GetValue(stage.Task))
             : "";
-        m_Shown = FloatingSign.Show(m_Sign, Position, Strings.GetValue("Stage.Shielded"), task);
+        m_Shown = FloatingSign.Show(m_Sign, FindPlace(by), Strings.GetValue("Stage.Shielded"), task);
+    }
+
+    /// <summary>
+    /// Returns the place of the sign: over the unit, or below it if the player's tank is there, which would seem to be the
+    /// shielded one.
+    /// </summary>
+    private Vector3 FindPlace(SceneObject player)
+    {
+        var up = Camera.Main?.Object.Up ?? Vector3.UnitZ;
+        var isAbove = Vector3.Dot(player.Position - Position, up) is > 0 and < k_Room;
+        return isAbove ? Position - up * k_Room : Position;
     }
 }
