@@ -421,7 +421,7 @@ public class CampaignTests : MatchTest
         var display = HUDPanel.Instance!.Object.Require<UIMission>();
         // One star is for the health of the player's tank, the other one for destroyed enemies.
         Assert.Equal("open open", Seen());
-        Own.m_Health!.TakeDamage(0.7f * Own.m_Health.startingHealth + Own.m_Health.shieldLevel, null, Weapon.TankShell);
+        Own.m_Health!.TakeDamage(0.8f * Own.m_Health.startingHealth + Own.m_Health.shieldLevel, null, Weapon.TankShell);
         Assert.Equal("lost open", Seen());
         for (var i = 0; i < 22; i++)
             TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, new Npc());
