@@ -36,7 +36,7 @@ public class MessagesTests : MatchTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_score_and_the_button_for_equipment_fade_only_for_a_mouse_that_points_at_an_enemy_behind(bool isScore)
+    public void The_score_and_the_button_for_equipment_almost_vanish_only_for_a_mouse_that_points_at_an_enemy_behind(bool isScore)
     {
         StartMatch("TeamDeathmatch");
         var hud = HUDPanel.Instance!;
@@ -58,13 +58,14 @@ public class MessagesTests : MatchTest
         Assert.InRange(group.Alpha, 0, 0.2f);
         InputFeed.MoveMouse(default);
         GameLoop.StepFor(1);
-        Assert.Equal(1, group.Alpha);
+        var usual = isScore ? 0.4f : 1;
+        Assert.Equal(usual, group.Alpha);
         // A kill elsewhere shows its points there.
         Kill(Bots.Last(bot => bot != enemy && GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), Own);
         for (var step = 0; step < 20; step++)
         {
             GameLoop.StepFor(0.05);
-            Assert.Equal(1, group.Alpha);
+            Assert.Equal(usual, group.Alpha);
         }
     }
 

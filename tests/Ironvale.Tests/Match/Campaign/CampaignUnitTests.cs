@@ -194,7 +194,7 @@ public class CampaignUnitTests : MatchTest
         GameLoop.StepFor(1);
         var mines = MineActivation.s_List.ToList();
         var near = mines[0];
-        Own.m_Instance.Position = near.Position + new Vector3(8, 0.5f, 0);
+        Own.m_Instance.Position = near.Position + new Vector3(-8, 0.5f, 0);
         GameLoop.StepFor(2);
         Assert.False(near.m_Explosion.exploded);
         var pixel = Camera.Main!.WorldToScreen(near.Position);

@@ -12,6 +12,12 @@ public class CopperGulch : BattleMap
 
     public override Rect Bounds => new(-60, -60, 120, 120);
 
+    /// <summary>
+    /// The length in metres of the railings that guide vehicles onto the road bridge, so that they don't fall into the gorge; 0
+    /// for none.
+    /// </summary>
+    protected virtual float BridgeWings => 4.5f;
+
     protected override float Outskirts => 12;
 
     protected override Template Dust => TerrainDust.Sand;
@@ -50,7 +56,7 @@ public class CopperGulch : BattleMap
         new Cliffs(site, GulchLand.ColourAt, 0x97472E, 0xC96F47, 0xDB9160, 0xBF6442).Line(GulchLand.Gorge)
             .AroundPlateau(2.4f, GulchLand.Mesa).AroundPit(GulchLand.Quarry)
             .Place(GulchLand.MainRoad, GulchLand.Railway);
-        new Bridge(7, 0xB98D5E, 0x7B5536) { Wings = 3 }.Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
+        new Bridge(7, 0xB98D5E, 0x7B5536) { Wings = BridgeWings }.Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
         new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true).Place(site, new(-4.5f, 1.05f, 39.7f), new(16.5f, 1.05f, 29));
         yield return 0.5f;
         foreach (var (at, _) in SpawnPlaces)

@@ -26,6 +26,10 @@ internal static class WayGround
     // finds a way between them, while a way around it could be very long.
     private const float k_Barrier = 8;
 
+    // The least distance in metres that the way keeps from a mine, even if the mine goes off only below a vehicle. A player can't
+    // follow the way exactly.
+    private const float k_MineRange = 2.4f;
+
     // The distance in metres at which a tank takes an item or breaks a crate with one, with some room.
     private const float k_ItemRange = 1.9f;
 
@@ -66,7 +70,7 @@ internal static class WayGround
         foreach (var mine in MineActivation.s_List)
         {
             if (!mine.m_Explosion.exploded && IsKnown(mine))
-                s_present.Add(new Thing(mine.Position, mine.m_SphereCollider?.Radius ?? 0));
+                s_present.Add(new Thing(mine.Position, MathF.Max(k_MineRange, mine.m_SphereCollider?.Radius ?? 0)));
         }
         foreach (var obstacle in Scenes.FindAll<NavigationObstacle>())
         {
