@@ -86,6 +86,27 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Fact]
+    public void Up_and_down_lead_to_the_land_that_lies_next_on_the_picture()
+    {
+        Open();
+        Tap(Key.Down);
+        GameLoop.StepFor(0.5);
+        foreach (var (ways, level) in (ReadOnlySpan<(Key[], int)>)
+        [
+            ([Key.Up], 11), ([Key.Down], 1), ([Key.Down], 2), ([Key.Right, Key.Up], 12), ([Key.Up], 10),
+            ([Key.Left, Key.Down], 8), ([Key.Down], 4), ([Key.Right, Key.Up], 6), ([Key.Up], 7),
+        ])
+        {
+            foreach (var key in ways)
+                Tap(key);
+            Assert.Equal($"Level{level}", Focus.Current?.Name);
+        }
+        // The keys also lead away from the island.
+        Tap(Key.Up);
+        Assert.DoesNotContain("Level", Focus.Current?.Name);
+    }
+
+    [Fact]
     public void A_level_that_is_still_being_built_says_so_and_is_not_played()
     {
         var levels = GameSettings.Instance!.singlePlayerMapList.itemList;

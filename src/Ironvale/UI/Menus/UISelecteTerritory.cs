@@ -40,6 +40,11 @@ public sealed class UISelecteTerritory : Widget
 
     public UISelecteTerritory? m_Next { get; set; }
 
+    /// <summary>The neighbours on the picture to which the keys for up and down lead.</summary>
+    public UISelecteTerritory? m_Above { get; set; }
+
+    public UISelecteTerritory? m_Below { get; set; }
+
     public bool ActivePin { get => m_Pin.Active; set => m_Pin.Active = value; }
 
     public bool avaliableForPlayer => LevelName.Length > 0 && CampaignProgress.IsOpen(LevelName);
@@ -91,7 +96,14 @@ public sealed class UISelecteTerritory : Widget
 
     protected override void OnMoved(UiEvent happened)
     {
-        var neighbour = happened.Direction switch { Direction.Left => m_Previous, Direction.Right => m_Next, _ => null };
+        var neighbour = happened.Direction switch
+        {
+            Direction.Left => m_Previous,
+            Direction.Right => m_Next,
+            Direction.Up => m_Above,
+            Direction.Down => m_Below,
+            _ => null,
+        };
         if (neighbour is null)
             base.OnMoved(happened);
         else

@@ -43,11 +43,7 @@ internal static class CampaignPanel
         // own piece and not the one behind it.
         foreach (var piece in Enumerable.Range(0, territories.Length).OrderByDescending(static piece => Island.Places[piece].Y))
             territories[piece] = AddTerritory(map, piece, focus);
-        for (var i = 1; i < territories.Length; i++)
-        {
-            territories[i].m_Previous = territories[i - 1];
-            territories[i - 1].m_Next = territories[i];
-        }
+        Connect(territories);
         var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });
         var card = frame.AddCard();
         card.Padding = default;
@@ -131,6 +127,26 @@ internal static class CampaignPanel
             m_unlock = Color.Black.WithAlpha(0),
             m_current = Theme.Accent.WithAlpha(0),
         });
+    }
+
+    /// <summary>
+    /// Lets keys go from land to land. Automatic navigation would miss many of them, because their rectangles overlap.
+    /// </summary>
+    private static void Connect(UISelecteTerritory[] territories)
+    {
+        for (var i = 1; i < territories.Length; i++)
+        {
+            territories[i].m_Previous = territories[i - 1];
+            territories[i - 1].m_Next = territories[i];
+        }
+        foreach (var column in Island.Columns)
+        {
+            for (var i = 1; i < column.Length; i++)
+            {
+                territories[column[i]].m_Above = territories[column[i - 1]];
+                territories[column[i - 1]].m_Below = territories[column[i]];
+            }
+        }
     }
 
     /// <summary>Places a rectangle over a part of the island's picture, and returns the middle of that part.</summary>

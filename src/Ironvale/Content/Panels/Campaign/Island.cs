@@ -37,6 +37,9 @@ internal static partial class Island
         new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
     ];
 
+    /// <summary>The pieces that the player sees above each other, from the back to the front.</summary>
+    public static readonly int[][] Columns = [[10, 0, 1], [9, 11, 2], [8, 7, 3], [6, 5, 4]];
+
     // The place of each level's stars, relative to the middle of its piece. There they cover no landmark and no bridge.
     private static readonly Vector2[] Stars =
     [
