@@ -60,6 +60,25 @@ public class FocusTests : UiWorld
     }
 
     [Fact]
+    public void A_list_is_not_skipped_because_its_only_item_lies_aside()
+    {
+        var button = AddButton("button", 400, 0);
+        var view = Canvas.Add("list").At(Align.BottomLeft, 0, 100, 500, 50);
+        var content = view.Add("content").At(Align.Left, 0, 0, 500, 50);
+        view.Object.Add(new ScrollView { Viewport = view, Content = content, ScrollsSideways = true, ScrollsUpDown = false });
+        var item = content.AddButton("item", "", Theme.SteelButton);
+        item.Rect.At(Align.Left, 0, 0, 50, 50);
+        AddButton("far above", 400, 400);
+        AddButton("far below", 0, -400);
+        GameLoop.Step();
+        Focus.Set(button.Object);
+        Tap(Key.Up);
+        Assert.Same(item.Object, Focus.Current);
+        Tap(Key.Down);
+        Assert.Same(button.Object, Focus.Current);
+    }
+
+    [Fact]
     public void Explicit_links_are_followed_and_none_leads_nowhere()
     {
         var a = AddButton("a", 0, 0);

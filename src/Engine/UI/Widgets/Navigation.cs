@@ -47,6 +47,7 @@ public readonly record struct Navigation(
         var nearest = (Widget?)null;
         var shortest = float.MaxValue;
         var start = from.Rect.ScreenArea;
+        var list = from.Object.GetInAncestors<ScrollView>();
         foreach (var widget in Widget.Shown)
         {
             if (widget == from || widget.Navigation.Mode == NavigationMode.None || !widget.IsInteractable)
@@ -56,7 +57,10 @@ public readonly record struct Navigation(
             // Neighbouring widgets may overlap slightly, for example while one is enlarged.
             if (ahead < -0.1f * start.Size[axis])
                 continue;
-            var aside = Gap(start, area, 1 - axis);
+            // Between a list and what lies around it, the whole list counts, because its only item may lie at its other end.
+            var other = widget.Object.GetInAncestors<ScrollView>();
+            var aside = other == list ? Gap(start, area, 1 - axis)
+                : Gap(list?.Viewport?.ScreenArea ?? start, other?.Viewport?.ScreenArea ?? area, 1 - axis);
             var drift = MathF.Abs((area.Centre - start.Centre)[1 - axis]);
             var length = ahead + aside * 3 + drift * 0.3f + (aside > 0 ? SideStep : 0);
             if (length < shortest)

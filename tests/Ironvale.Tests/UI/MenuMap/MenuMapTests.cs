@@ -79,12 +79,13 @@ public partial class MenuMapTests : ScreenTest
 
     /// <summary>
     /// Moves the focus to a control step by step. Each step goes in the direction in which the control is farther away, or in the
-    /// other one if that doesn't move the focus.
+    /// other one if that doesn't move the focus. Coming back to a control, it tries the other direction first.
     /// </summary>
     private void MoveFocusTo(string name, Device device)
     {
         Step(Direction.Down, device); // If no focus is visible yet, this press only makes it visible.
         GameLoop.StepFor(0.5);
+        var tried = new HashSet<SceneObject>();
         for (var i = 0; i < MostSteps && Focus.Current?.Name != name; i++)
         {
             var target = FindShown(name);
@@ -96,9 +97,15 @@ public partial class MenuMapTests : ScreenTest
             var here = from.Require<UiRect>().ScreenArea;
             var isInLine = target.ScreenArea.X < here.MaxX && here.X < target.ScreenArea.MaxX;
             var isWide = !isInLine && MathF.Abs(left.X) > MathF.Abs(left.Y);
-            Step(isWide ? sideways : upDown, device);
+            var (first, second) = isWide ? (sideways, upDown) : (upDown, sideways);
+            if (!tried.Add(from))
+            {
+                tried.Remove(from);
+                (first, second) = (second, first);
+            }
+            Step(first, device);
             if (Focus.Current == from)
-                Step(isWide ? upDown : sideways, device);
+                Step(second, device);
         }
         Assert.True(
             Focus.Current?.Name == name, $"{device} can't reach {name} on {CurrentPanel}, only {Focus.Current?.Name}.");
