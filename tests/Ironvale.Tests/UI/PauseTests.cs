@@ -72,6 +72,19 @@ public class PauseTests : ScreenTest
     }
 
     [Fact]
+    public void The_first_arrow_already_moves_in_a_pause_menu_that_was_opened_by_a_key()
+    {
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        Click(new Vector2(640, 300)); // The player fires by mouse.
+        Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(("Resume", true), (Focus.Current?.Name, UiInput.ShowsFocus));
+        Tap(Key.Right);
+        Assert.Equal("Leave", Focus.Current?.Name);
+    }
+
+    [Fact]
     public void In_a_match_back_closes_a_message_before_it_pauses()
     {
         Windows.ShowSplashInProgress();

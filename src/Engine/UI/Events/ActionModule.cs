@@ -23,7 +23,7 @@ public sealed class ActionModule : UiInputModule
         if (Focus.Current is not { ActiveInTree: true } focused)
         {
             // Nothing has the focus, but the device is noted, so that the open menu can see that it must set the focus.
-            if (ReadDirection() != Direction.None || Submit is { WasPressed: true })
+            if (ReadDirection() != Direction.None || Submit is { WasPressed: true } || Cancel is { WasPressed: true })
                 NoticeDevice();
             return;
         }
