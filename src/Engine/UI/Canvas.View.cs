@@ -8,8 +8,8 @@ public sealed partial class Canvas
     private Matrix3x2 projection;
 
     /// <summary>
-    /// Whether the canvas can be drawn. False if its camera is gone or draws into a texture, or if the canvas is behind its
-    /// camera.
+    /// Whether the canvas can be drawn. False if its camera is gone, draws into a texture or leaves out the canvas's layer, or if
+    /// the canvas is behind its camera.
     /// </summary>
     internal bool IsInView { get; private set; } = true;
 
@@ -58,7 +58,7 @@ public sealed partial class Canvas
         var right = viewer.WorldToScreen(Object.ToWorld(Vector3.UnitX)) - origin;
         var up = viewer.WorldToScreen(Object.ToWorld(Vector3.UnitY)) - origin;
         projection = new Matrix3x2(right.X, right.Y, up.X, up.Y, origin.X, origin.Y);
-        IsInView = origin.Z > 0;
+        IsInView = origin.Z > 0 && Layers.Contains(viewer.LayerMask, Object.Layer);
     }
 
     /// <summary>Transforms from an object of this canvas to the screen.</summary>

@@ -33,6 +33,11 @@ public static class GameLayers
     /// <summary>Things that shots destroy or move, such as drums and loose props, and the bubbles of shields.</summary>
     public const int Destructible = 19;
 
+    /// <summary>
+    /// What tells the player something about the battle and isn't a part of it, such as names, bars, arrows and rings.
+    /// </summary>
+    public const int Signs = 24;
+
     /// <summary>A mask of the ground and of scenery that shots don't destroy, such as houses and rocks.</summary>
     public const int Scenery = 1 << Ground | 1 << Environment;
 
@@ -62,6 +67,7 @@ public static class GameLayers
         ["dead"] = 21,
         ["ragdoll"] = 22,
         ["MeshPreview"] = 23,
+        ["Signs"] = Signs,
     };
 
     public static void Define() => Layers.Define(Numbers);

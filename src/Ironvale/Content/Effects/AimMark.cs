@@ -9,9 +9,10 @@ public static class AimMark
 {
     public static readonly Template Template = new(nameof(AimMark), static mark =>
     {
+        mark.Layer = GameLayers.Signs;
         mark.Add(new MeshRenderer { Mesh = BuildCross(), CastsShadow = false });
         // The frame is large enough for every vehicle.
-        new SceneObject("Frame", mark) { Active = false, LocalScale = new Vector3(1.5f, 1, 1.5f) }
+        new SceneObject("Frame", mark) { Active = false, LocalScale = new Vector3(1.5f, 1, 1.5f), Layer = GameLayers.Signs }
             .Add(new MeshRenderer { Mesh = Frame, CastsShadow = false });
     });
 

@@ -48,7 +48,7 @@ public static class MissionArrow
             Top = height + 2.4f * scale + Hop,
             Size = new Vector2(3 * scale, 2.75f * scale + Hop),
         });
-        var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, height, 0) };
+        var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, height, 0), Layer = GameLayers.Signs };
         arrow.Add(new MeshRenderer
         {
             // The dark rim makes the arrow stand out against sand and corn.

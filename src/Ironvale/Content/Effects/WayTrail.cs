@@ -38,7 +38,7 @@ internal sealed class WayTrail : Component
     {
         for (var i = 0; i < Count; i++)
         {
-            var mark = new SceneObject("Mark");
+            var mark = new SceneObject("Mark") { Layer = GameLayers.Signs };
             mark.Add(new MeshRenderer { Mesh = Look, Material = Shining, CastsShadow = false });
             marks.Add(mark);
         }

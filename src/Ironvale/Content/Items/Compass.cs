@@ -15,6 +15,7 @@ public static class Compass
 
     public static readonly Template Template = new("SeekEnemy", static artefact =>
     {
+        artefact.Layer = GameLayers.Signs;
         artefact.Add(new GroundMark { Texture = Needle, Region = Rect.One, Size = new Vector2(1.6f), Enabled = false });
         artefact.Add<EnemyFinder>();
     });

@@ -110,7 +110,7 @@ public static class MineTemplates
             m_BeepClip = ItemSounds.Beep,
             m_SoundFadeEfect = 0.2f,
         });
-        var ring = new SceneObject("Ring", mine) { LocalPosition = new(0, 0.06f, 0) };
+        var ring = new SceneObject("Ring", mine) { LocalPosition = new(0, 0.06f, 0), Layer = GameLayers.Signs };
         ring.Add(new MineMark
         {
             m_Mine = activation,

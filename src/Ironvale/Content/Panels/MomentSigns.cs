@@ -86,7 +86,10 @@ public static class MomentSigns
     });
 
     public static readonly Template Way = new("DeadlyWay", static way =>
-        way.Add(new DeadlyWay { Colour = UI.Hud.KillerPlate.Colour, Width = 0.34f }));
+    {
+        way.Layer = GameLayers.Signs;
+        way.Add(new DeadlyWay { Colour = UI.Hud.KillerPlate.Colour, Width = 0.34f });
+    });
 
     /// <summary>A mark that shows from which side the player's tank was hit.</summary>
     public static readonly Template HitSide =
@@ -112,7 +115,7 @@ public static class MomentSigns
     /// </summary>
     public static void AddChargeGauge(SceneObject tank, GroundMark ring)
     {
-        var gauge = new SceneObject("Charge", tank);
+        var gauge = new SceneObject("Charge", tank) { Layer = GameLayers.Signs };
         gauge.Add(new ChargeGauge
         {
             m_Track = AddArc(gauge, 0.8f, Edge.WithAlpha(0.4f)),
@@ -129,6 +132,7 @@ public static class MomentSigns
 
     private static void AddMark(SceneObject mark, Color colour, float width, PassingMark passing)
     {
+        mark.Layer = GameLayers.Signs;
         passing.m_Line = mark.Add(new Line { Colour = colour, Width = width, IsOnGround = true });
         mark.Add(passing);
     }

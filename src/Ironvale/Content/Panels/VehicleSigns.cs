@@ -41,6 +41,7 @@ public static class VehicleSigns
 
     internal static void AddCanvas(SceneObject sign, float rise, bool keepsSize)
     {
+        sign.Layer = GameLayers.Signs;
         sign.Add<UiRect>().Size = keepsSize ? default : new Vector2(5);
         sign.Add(new Canvas { Mode = CanvasMode.World });
         sign.Add(new FacesCamera { Rise = rise, KeepsSize = keepsSize });

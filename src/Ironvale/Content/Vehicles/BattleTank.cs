@@ -121,7 +121,7 @@ public static class BattleTank
 
     private static GroundMark AddRing(SceneObject tank)
     {
-        var ring = new SceneObject("Ring", tank);
+        var ring = new SceneObject("Ring", tank) { Layer = GameLayers.Signs };
         var mark = ring.Add(new GroundMark
         {
             Texture = OwnRing,

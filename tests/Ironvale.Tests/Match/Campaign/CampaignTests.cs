@@ -3,10 +3,12 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Equipment;
 using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
@@ -534,6 +536,15 @@ public class CampaignTests : MatchTest
         StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
         var view = GameManager.Instance!.m_CameraControl!;
         var usual = view.Rotation;
+        var gun = Pool.Require(Util.k_Pool).Take(GunStand.Template, Own.m_Instance.Position + Vector3.UnitZ * 6);
+        gun.Require<mg_stand>().SetLeader(Own.m_Instance);
+        NetServer.Spawn(gun);
+        GameLoop.Step();
+        SceneObject[] signs =
+        [
+            Own.m_Instance.GetInTree<UIHealthBar>()!.Object, gun.GetInTree<Canvas>()!.Object, gun.GetInTree<LaserBeam>()!.Object,
+        ];
+        Assert.All(signs, sign => Assert.True(IsDrawn(sign)));
         Rules.ObjectiveAchieved(Rules.objectives[0]);
         var result = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
         StepUntil(() => result.Active);
@@ -547,6 +558,7 @@ public class CampaignTests : MatchTest
         Assert.Equal(view.StillSize!.Value, view.mainCamera!.HalfHeight, 0.2f);
         var display = HUDPanel.Instance!.Object.Require<UiGroup>();
         Assert.Equal(0, display.Alpha);
+        Assert.All(signs, sign => Assert.False(IsDrawn(sign)));
 
         result.Active = false;
         GameLoop.Step();
@@ -554,7 +566,9 @@ public class CampaignTests : MatchTest
         Assert.Null(view.StillSize);
         Assert.Equal(1, display.Alpha);
         Assert.Equal(0, Rotations.Angle(usual, view.Rotation), 0.1f);
-        Assert.True(Own.m_Instance.GetInTree<UIHealthBar>()!.Object.ActiveInTree);
+        Assert.All(signs, sign => Assert.True(IsDrawn(sign)));
+
+        bool IsDrawn(SceneObject sign) => sign.ActiveInTree && Layers.Contains(view.mainCamera!.LayerMask, sign.Layer);
     }
 
     [Fact]

@@ -102,6 +102,8 @@ public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRa
         base.OnInitRender(pRenderType);
         var look = (mg_standRender)pRenderType;
         m_LeaderFlag = look.laser;
+        // The model has got the stand's layer, on which the beam would stay visible beside the results of a level.
+        look.laser?.Layer = GameLayers.Signs;
         m_LaserBeam = look.laser?.Get<LaserBeam>();
         m_LaserBeam?.Gun = GetShooting()?.laying;
         ShowRange();

@@ -34,7 +34,7 @@ public sealed record Goal(float X, float Z)
             IsTrigger = true,
         });
         goal.Add(new TargetZone { Visitors = 1 << Visitors, IsPrize = IsPrize });
-        var ring = new SceneObject("Ring", goal);
+        var ring = new SceneObject("Ring", goal) { Layer = GameLayers.Signs };
         AddRing(ring, Ring, Radius);
         ring.Add(new LeadingSign { m_Radius = Radius });
         if (IsMarked)

@@ -7,7 +7,6 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Infantry;
 using Ironvale.Match;
-using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
@@ -66,7 +65,6 @@ public sealed class VictoryParty : Component
     private static readonly Color s_eveningSky = new(0.85f, 0.82f, 0.8f);
 
     private readonly List<SceneObject> m_all = [];
-    private readonly List<SceneObject> m_signs = [];
     private CameraControl? m_rig;
     private SceneObject? m_middle;
     private Quaternion m_usualView;
@@ -127,7 +125,7 @@ public sealed class VictoryParty : Component
         rig.Object.Get<UIAccelerometerCam>()?.Enabled = false;
         (m_sun, m_sky, m_sunDirection) = (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.SunDirection);
         camera.ShowsOutlines = false;
-        HideSigns();
+        camera.LayerMask &= ~(1 << GameLayers.Signs);
         var forward = Vector3.Transform(Vector3.UnitZ, view);
         KeepView();
         if (!isWon)
@@ -155,15 +153,13 @@ public sealed class VictoryParty : Component
         foreach (var one in m_all)
             one.Alive()?.Destroy();
         m_all.Clear();
-        foreach (var sign in m_signs)
-            sign.Alive()?.Active = true;
-        m_signs.Clear();
         if (!m_rig.IsAlive())
             return;
         ShowEvening(0);
         m_rig.StillSize = null;
         m_rig.Object.Get<UIAccelerometerCam>()?.Enabled = true;
         m_rig.mainCamera!.ShowsOutlines = true;
+        m_rig.mainCamera.LayerMask |= 1 << GameLayers.Signs;
     }
 
     protected override void OnFrame()
@@ -186,16 +182,6 @@ public sealed class VictoryParty : Component
             return;
         CameraControl.s_Story.Clear();
         CameraControl.s_Story.Add(m_middle!);
-    }
-
-    /// <summary>Hides health bars, the ring around the tank and the marks of targets.</summary>
-    private void HideSigns()
-    {
-        m_signs.AddRange(Scenes.FindAll<UIHealthBar>().Select(static bar => bar.Object));
-        m_signs.AddRange(Scenes.FindAll<OwnTankMark>().Select(static mark => mark.Object));
-        m_signs.AddRange(MissionMark.s_List.Select(static mark => mark.Object));
-        foreach (var sign in m_signs)
-            sign.Active = false;
     }
 
     /// <summary>Turns the camera and changes the light, from those of the battle (0) to those of the result (1).</summary>
