@@ -69,6 +69,20 @@ public class TurretTests : EquipmentTest
         Assert.Equal(fades, beam.Object.Require<Line>().Fades);
     }
 
+    [Fact]
+    public void The_laser_of_a_gun_is_bright_only_while_an_enemy_whom_it_reaches_lives()
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        var near = Place(new Vector3(0, 0, 14), SoldierType.Terrorist);
+        Place(new Vector3(0, 0, 45), SoldierType.Terrorist);
+        var line = Place(ArtefactType.MgStand, Vector3.Zero, owner).GetInTree<LaserBeam>()!.Object.Require<Line>();
+        GameLoop.StepFor(0.3);
+        var bright = line.Colour.A;
+        near.health.TakeDamage(1e6f, null, Weapon.none);
+        GameLoop.StepFor(1);
+        Assert.True(line.Colour.A < bright / 3);
+    }
+
     /// <param name="height">The height of the wall. Shots only graze the top of the lower one.</param>
     /// <param name="distance">
     /// The distance of the wall. The barrel reaches through the wall at 1.1 metres, and into the one at 1.6.
