@@ -59,6 +59,22 @@ public class SideOutlineTests : MatchTest
         Assert.Equal(OwnTankMark.Friend, FindColour(drone));
     }
 
+    [Fact]
+    public void A_gun_stand_of_the_map_has_the_colour_of_the_soldier_who_mans_it()
+    {
+        StartMatch("FreeForAll");
+        var stand = Pool.Require(Util.k_Pool).Take(GunStand.Template, Own.m_Instance.Position + Vector3.UnitZ * 8);
+        NetServer.Spawn(stand);
+        GameLoop.StepFor(0.1);
+        Assert.Null(FindColour(stand));
+        stand.Require<mg_stand>().AttacheSoldier(PlaceSoldier(SoldierType.Terrorist).Require<Soldier>());
+        GameLoop.StepFor(0.1);
+        Assert.True(IsRed(stand));
+        stand.Require<mg_stand>().DeattacheSoldier();
+        GameLoop.StepFor(0.1);
+        Assert.Null(FindColour(stand));
+    }
+
     private static bool IsRed(SceneObject unit) => FindColour(unit) == OwnTankMark.Enemy;
 
     private static Color? FindColour(SceneObject unit) =>

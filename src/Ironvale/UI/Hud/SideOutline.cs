@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Infantry;
 using Ironvale.Match;
 
@@ -9,11 +10,15 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Outlines a soldier, a lorry, an aircraft or a placed gun in the colour of its side while it lives: red for enemies of this
-/// device's player, white for the player's own equipment, and blue for friends. Revellers, who have no weapons, and gun stands
-/// without the soldier whom they need have no outline. Neither have jets, which bomb whatever is at a smoke signal.
+/// device's player, white for the player's own equipment, and blue for friends. A gun stand without an owner is on the side of the
+/// soldier who mans it. Without one it has no outline. Neither have revellers, who have no weapons, and jets, which bomb whatever
+/// is at a smoke signal.
 /// </summary>
 public sealed class SideOutline : Component
 {
+    // The greatest distance in metres between a soldier who mans a gun and the place for one.
+    private const float k_atGun = 0.6f;
+
     private HealthCustom m_health = null!;
     private Soldier? m_soldier;
     private mg_stand? m_stand;
@@ -47,10 +52,10 @@ public sealed class SideOutline : Component
 
     private Color? FindColour()
     {
-        if (m_health.IsDeath() || !TakesPart() || GameManager.OwnTank is not { } own)
+        if (m_health.IsDeath() || GameManager.OwnTank is not { } own || FindFighter() is not { } fighter)
             return null;
         return m_owned?.owner.Alive() == own.m_Instance ? Color.White
-            : GameManager.AreOpponents(own.m_Instance, Object) ? OwnTankMark.Enemy
+            : GameManager.AreOpponents(own.m_Instance, fighter) ? OwnTankMark.Enemy
             : OwnTankMark.Friend;
     }
 
@@ -73,7 +78,27 @@ public sealed class SideOutline : Component
             (m_bar.m_FullHealthColor, m_bar.m_ZeroHealthColor) = m_usualBar;
     }
 
-    private bool TakesPart() => m_soldier is not null
-        ? m_soldier.soldierDefinition.Weapons is [{ weapon: not Weapon.none }, ..]
-        : m_stand is null || m_stand.owner.IsAlive();
+    /// <summary>Returns whose side counts: the unit itself, or the soldier at a gun without an owner. Null for none.</summary>
+    private SceneObject? FindFighter()
+    {
+        if (m_soldier is not null)
+            return m_soldier.soldierDefinition.Weapons is [{ weapon: not Weapon.none }, ..] ? Object : null;
+        return m_stand is null || m_stand.owner.IsAlive() ? Object : FindGunner(m_stand);
+    }
+
+    /// <summary>Finds the soldier who mans a gun. Only the server knows that soldier; a client searches at the gun.</summary>
+    private static SceneObject? FindGunner(mg_stand stand)
+    {
+        if (stand.AttachedSoldier is { } known)
+            return known.Object;
+        if (NetServer.IsActive)
+            return null;
+        foreach (var soldier in Soldier.s_Soldiers)
+        {
+            if (soldier.Object.ActiveInTree && !soldier.health.IsDeath()
+                && Vector3.Distance(soldier.Position, stand.firePosition.Position) < k_atGun)
+                return soldier.Object;
+        }
+        return null;
+    }
 }
