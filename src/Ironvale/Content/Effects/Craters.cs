@@ -24,17 +24,20 @@ public static class Craters
         crater.Add<CraterHide>();
     });
 
-    /// <summary>The dent that a landing crate leaves, with the sound of the landing.</summary>
+    /// <summary>
+    /// The earth that a landing crate throws up, with the sound of the landing. It fades soon. Where a crate has burst, a dark spot
+    /// would look like the shadow of something invisible.
+    /// </summary>
     public static readonly Template Landing = new("LandingCrater", static dent =>
     {
         dent.Add(new GroundMark
         {
-            Texture = new Texture("landing", 64, 64, static painter => painter
-                .Disc(new(0.5f), 0.48f, new Color(0.3f, 0.23f, 0.16f, 0.4f), 0.2f)),
+            Texture = new Texture("landing", 128, 128, static painter => painter
+                .Polygon(new Color(0.64f, 0.5f, 0.35f, 0.5f), Ring(13, 0.48f, 0.34f, unrest: 0.2f))),
             Region = new Rect(0, 0, 1, 1),
             Size = new Vector2(4),
-            FadeAfter = 20,
-            FadeTime = 10,
+            FadeAfter = 2,
+            FadeTime = 4,
         });
         dent.Add<DecalPool>();
         dent.Add(new AudioSource { Clip = ItemSounds.CrateLands, Group = GameMixer.InGameSounds });
