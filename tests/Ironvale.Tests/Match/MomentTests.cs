@@ -89,6 +89,21 @@ public class MomentTests : MatchTest
         Assert.Equal(["−3"], Signs);
     }
 
+    [Fact]
+    public void Two_shells_that_hit_in_quick_succession_have_a_number_each()
+    {
+        StartMatch("FreeForAll");
+        var enemy = Bots.First();
+        enemy.m_Instance.Require<Body>().IsKinematic = true;
+        enemy.m_Health!.TakeDamage(12, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(0.3);
+        enemy.m_Health.TakeDamage(15, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(["−12", "−15"], Signs.Order());
+        var areas = Scenes.FindAll<FloatingSign>().Select(static sign => sign.m_Text.Rect.ScreenArea).ToList();
+        Assert.False(areas[0].Overlaps(areas[1]));
+    }
+
     [Theory]
     [InlineData(0, 6)]
     [InlineData(0, -6)]

@@ -10,6 +10,7 @@ public sealed class FloatingSign : Component
     private const float k_popSeconds = 0.18f;
     private const float k_fadeSeconds = 0.3f;
     private const float k_climb = 1.2f;
+    private const float k_swollen = 1.4f;
 
     // The seconds after which a new sign has its place and size on the screen.
     private const double k_layout = 0.05;
@@ -55,15 +56,27 @@ public sealed class FloatingSign : Component
         return sign;
     }
 
-    /// <summary>Changes the text of a sign that is still shown, and shows it as long as a new one.</summary>
+    /// <summary>
+    /// Changes the text of a sign that is still shown, and shows it as long as a new one. The text swells for a moment, so that the
+    /// player notices the change.
+    /// </summary>
     public void Renew(Vector3 at, Phrase text)
     {
         Tween.StopAll(this);
         m_Text.Phrase = text;
         m_Group.Alpha = 1;
+        m_Group.Object.LocalScale = new Vector3(k_swollen);
         var anchor = Object.Parent!;
         anchor.Position = at;
         Play(anchor);
+    }
+
+    /// <summary>Moves the sign up by one line, to make room for another one below it.</summary>
+    public void MoveUp()
+    {
+        if (Camera.Main is { } camera)
+            Object.Require<FacesCamera>().Rise +=
+                m_Text.Rect.Height * 2 * camera.HalfHeight / Object.Require<Canvas>().ReferenceSize.Y;
     }
 
     /// <summary>Whether a sign with two texts, such as the points for a kill, is shown in an area of the screen.</summary>

@@ -24,9 +24,10 @@ public sealed class TankMoments : Component
     private PlayerIdentity m_player = null!;
     private bool m_wasDead;
 
-    // The sign with the damage of the player's last hits, and their sum.
-    private FloatingSign? m_hits;
-    private float m_damage;
+    // The signs with the damage of the player's last hits. One of them may have the sum of several hits of a fast gun.
+    private readonly List<FloatingSign> m_signs = [];
+    private FloatingSign? m_sumSign;
+    private float m_sum;
 
     /// <summary>The template of the sign with the damage that the player did.</summary>
     public Template m_HitSign { get; set; } = null!;
@@ -67,25 +68,38 @@ public sealed class TankMoments : Component
         if (IsOwn)
             Own?.TakeHit(m_health, amount, byEnemy);
         else if (IsPlayers(byEnemy) && !m_health.IsDeath())
-            ShowHit(amount, byEnemy!);
+            ShowHit(amount, byEnemy!, weapon);
     }
 
     /// <summary>
-    /// Adds the damage to the number that is still shown. The numbers of a fast gun would cover each other. The number is on the
-    /// side away from the player's own tank, on which it would look like the player's loss.
+    /// Shows the damage of each hit. Only those of a fast gun, whose numbers would cover each other, are added up in one number
+    /// while it is still shown. The number is on the side away from the player's own tank, on which it would look like the
+    /// player's loss.
     /// </summary>
-    private void ShowHit(float amount, SceneObject own)
+    private void ShowHit(float amount, SceneObject own, Weapon weapon)
     {
         var right = Camera.Main?.Object.Right ?? Vector3.UnitX;
         var place = Position + right * (Vector3.Dot(Position - own.Position, right) < 0 ? -k_beside : k_beside);
-        m_damage = m_hits.IsAlive() ? m_damage + amount : amount;
-        var text = Phrase.Format("−{0:0}", MathF.Max(1, m_damage));
-        if (m_hits.IsAlive())
-            m_hits.Renew(place, text);
-        else
-            m_hits = FloatingSign.Show(m_HitSign, place, text);
         AudioManager.PlaySoundUI(m_HitClip);
+        var isFast = weapon == Weapon.Fire || weaponsConst.MachineGuns.Contains(weapon);
+        if (isFast && m_sumSign.IsAlive())
+        {
+            m_sum += amount;
+            m_sumSign.Renew(place, Write(m_sum));
+            return;
+        }
+        m_signs.RemoveAll(static sign => !sign.IsAlive());
+        m_signs.ForEach(static sign => sign.MoveUp());
+        var shown = FloatingSign.Show(m_HitSign, place, Write(amount));
+        m_signs.Add(shown);
+        if (isFast)
+        {
+            m_sumSign = shown;
+            m_sum = amount;
+        }
     }
+
+    private static Phrase Write(float damage) => Phrase.Format("−{0:0}", MathF.Max(1, damage));
 
     private void Die(uint killerId, Weapon weapon)
     {
