@@ -254,7 +254,7 @@ public class GarageTests : ScreenTest
         Open();
         Press("INC_Mine", "Upgrades", "INC_Mine", "Buy");
         Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
-        Assert.True(WindowsManager.ExistToast("Gun stand taken off to make room."));
+        Assert.True(WindowsManager.ExistToast("Sentry gun taken off to make room."));
     }
 
     // Vehicles can arrive by a purchase on another device.
@@ -336,7 +336,7 @@ public class GarageTests : ScreenTest
         Assert.Equal("INC_SeekEnemy INC_mgStand (INC_Mine)", Shown());
         Press("INC_Mine", "INC_Mine");
         Assert.Equal("INC_Mine INC_SeekEnemy (INC_mgStand)", Shown());
-        Assert.Contains("Gun stand taken off to make room.", Scenes.FindAll<Label>().Select(static label => label.Text));
+        Assert.Contains("Sentry gun taken off to make room.", Scenes.FindAll<Label>().Select(static label => label.Text));
         Assert.Equal(
             ["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Garage.lastVehicleId).Select(static item => item.itemName));
 

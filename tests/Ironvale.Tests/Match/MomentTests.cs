@@ -61,7 +61,7 @@ public class MomentTests : MatchTest
         StartMatch("FreeForAll");
         var bot = Bots.First().m_Instance;
         bot.Position = Own.m_Instance.Position + new Vector3(30, 0, 0);
-        foreach (var (tank, signs) in ((SceneObject, string[])[])[(bot, []), (Own.m_Instance, ["Your gun stand"])])
+        foreach (var (tank, signs) in ((SceneObject, string[])[])[(bot, []), (Own.m_Instance, ["Your sentry gun"])])
         {
             NetServer.Spawn(Pool.Find(Util.k_Pool)!.Take(PickupTemplates.GunStand, tank.Position));
             GameLoop.StepFor(0.3);

@@ -385,7 +385,7 @@ public class TrainingTests : MatchTest
             Lessons.Next();
         Kill(GameManager.s_Tanks[1], Own);
         GameLoop.StepFor(3);
-        Assert.Equal(("Gun", "Set up the gun stand"), (Shown?.Name, Task));
+        Assert.Equal(("Gun", "Set up the sentry gun"), (Shown?.Name, Task));
         InputFeed.Press(Key.B);
         GameLoop.StepFor(0.1);
         InputFeed.Release(Key.B);
