@@ -41,6 +41,9 @@ public sealed class FoldingPlate : Component
     {
         m_rect = Object.Require<UiRect>();
         m_all = Object.Require<UiGroup>();
+        // The plate grows in the same frame as its content, so that no text sticks out.
+        m_Whole.Object.Require<UiRect>().SizeChanged.Add(Fit);
+        m_Brief.Object.Require<UiRect>().SizeChanged.Add(Fit);
     }
 
     protected override void OnEnabled()
@@ -72,10 +75,12 @@ public sealed class FoldingPlate : Component
         }
         var isWhole = isNew || m_rested >= k_rest;
         m_share = Numbers.MoveTowards(m_share, isWhole ? 1 : 0, Clock.FrameTime / k_foldSeconds);
-        m_rect.Size = Vector2.Lerp(
-            m_Brief.Object.Require<UiRect>().Size, m_Whole.Object.Require<UiRect>().Size, m_share * m_share * (3 - 2 * m_share));
+        Fit();
         // One content disappears before the other one appears, so that their texts never lie over each other.
         m_Whole.Alpha = MathF.Max(0, 2 * m_share - 1);
         m_Brief.Alpha = MathF.Max(0, 1 - 2 * m_share);
     }
+
+    private void Fit() => m_rect.Size = Vector2.Lerp(
+        m_Brief.Object.Require<UiRect>().Size, m_Whole.Object.Require<UiRect>().Size, m_share * m_share * (3 - 2 * m_share));
 }

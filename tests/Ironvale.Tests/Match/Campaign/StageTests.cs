@@ -5,6 +5,7 @@ using Ironvale.Content.Maps.CopperGulch;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
@@ -365,6 +366,18 @@ public class StageTests : MatchTest
 
         void AssertWhole(bool isWhole) => Assert.Equal(
             isWhole ? (1, 0) : (0, 1), (display.m_Folding.m_Whole.Alpha, display.m_Folding.m_Brief.Alpha));
+    }
+
+    [Fact]
+    public void The_plate_with_the_tasks_fits_its_texts_in_the_frame_in_which_they_change()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        var display = Scenes.FindFirst<UIMission>()!;
+        var (text, width) = (display.m_Goal.Text, display.m_Plate.Width);
+        Texts.Choose(Texts.Find("pt")!);
+        StepUntil(() => display.m_Goal.Text != text, 1);
+        Assert.NotEqual(width, display.m_Plate.Width);
+        Assert.Equal(display.m_Folding.m_Whole.Object.Require<UiRect>().Size, display.m_Plate.Size);
     }
 
     [Fact]
