@@ -18,6 +18,8 @@ public class RespawnPanelTests : MatchTest
 
     private static UISpawnPanel Panel => Windows.m_RespawnPanel!.Object.Require<UISpawnPanel>();
 
+    private static Button Change => Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change");
+
     public RespawnPanelTests()
     {
         Player.SetTankUnlocked(Vehicle, pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
@@ -131,7 +133,7 @@ public class RespawnPanelTests : MatchTest
         StartMatch("FreeForAll");
         Die();
         GameLoop.StepFor(0.8);
-        Press(Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change"));
+        Press(Change);
         GameLoop.StepFor(0.5);
         Press(FindInGarage("Next"));
         GameLoop.StepFor(6);
@@ -167,7 +169,7 @@ public class RespawnPanelTests : MatchTest
         Die();
         var died = Clock.GameTime;
         GameLoop.StepFor(0.8);
-        Press(Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change"));
+        Press(Change);
         Windows.PressBackButton();
         StepUntil(static () => Own.IsAlive);
         Assert.Equal(Panel.TimeToSpawn, Clock.GameTime - died, 0.5);
@@ -181,7 +183,7 @@ public class RespawnPanelTests : MatchTest
         StartMatch("FreeForAll");
         Die();
         GameLoop.StepFor(0.8);
-        Press(Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change"));
+        Press(Change);
         GameLoop.StepFor(seconds);
         ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
         Kill(Bots.First(), Bots.Last());
@@ -252,23 +254,59 @@ public class RespawnPanelTests : MatchTest
         InputFeed.Attach(pad);
         InputFeed.Tap(pad, PadControl.Action1);
         Die();
-        var change = Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change");
-        foreach (var fights in (Action[])
-            [
-                () => InputFeed.Tap(pad, PadControl.Action4),
-                () => InputFeed.Tap(pad, PadControl.Action1),
-                static () => InputFeed.Click(new Vector2(640, 500)),
-            ])
+        InputFeed.Click(Change.Rect.ScreenArea.Centre);
+        GameLoop.StepFor(0.7);
+        foreach (var control in (PadControl[])[PadControl.Action4, PadControl.Action1])
         {
-            fights();
-            GameLoop.StepFor(0.4);
-            InputFeed.Click(change.Rect.ScreenArea.Centre);
-            GameLoop.StepFor(0.5);
+            InputFeed.Tap(pad, control);
+            GameLoop.StepFor(0.2);
+            InputFeed.Tap(pad, PadControl.LeftStickButton);
+            GameLoop.StepFor(0.3);
             Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
         }
+        GameLoop.StepFor(0.5);
         InputFeed.Tap(pad, PadControl.LeftStickButton);
         GameLoop.StepFor(1);
         Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
+    }
+
+    [Fact]
+    public void A_click_on_the_panel_counts_right_after_a_shot()
+    {
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(0.8);
+        Tap(Key.Space);
+        InputFeed.Click(new Vector2(640, 500));
+        GameLoop.StepFor(0.1);
+        InputFeed.Click(Change.Rect.ScreenArea.Centre);
+        GameLoop.StepFor(0.1);
+        Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
+    }
+
+    [Fact]
+    public void A_player_without_a_mouse_repairs_or_changes_the_vehicle_by_keys_that_never_fire()
+    {
+        Player.decDurabilitySelectTank(Vehicle, "", 60);
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(0.8);
+        foreach (var key in (Key[])[Key.Right, Key.Space, Key.Enter, Key.V])
+            Tap(key);
+        Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+        GameLoop.StepFor(0.6);
+        Tap(Key.Escape);
+        Tap(Key.V);
+        Assert.True(Windows.abandonGamePanelActive());
+        Tap(Key.Escape);
+        Tap(Key.V);
+        Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
+        Tap(Key.Escape);
+        Tap(Key.R);
+        Assert.Same(Windows.m_BayConfirmPanel, Windows.currentPanel);
+        GameLoop.StepFor(1);
+        Tap(Key.Enter);
+        Assert.Equal(500 - KvRemoteSettings.RepairCost, Player.Currency);
     }
 
     private void Die()
@@ -276,6 +314,12 @@ public class RespawnPanelTests : MatchTest
         Kill(Own, null);
         StepUntil(static () => Panel.Object.Active, 3);
         GameLoop.Step();
+    }
+
+    private static void Tap(Key key)
+    {
+        InputFeed.Tap(key);
+        GameLoop.StepFor(0.1);
     }
 
     private static Button FindInGarage(string name) =>

@@ -182,20 +182,11 @@ internal static class HudPanel
         button.Navigation = new Navigation(NavigationMode.None);
         button.Clicked.Bind(hud.PlaceEquipment);
         if (!KvSystemInfo.IsTouchSuported())
-            AddKey(hud.m_im_SecondaryWeapon.Rect, "B");
+            hud.m_im_SecondaryWeapon.Rect.AddKeyCap("B");
         hud.m_tx_Mines = plate.AddLabel("Count", "", Theme.Title, Align.BottomRight);
         hud.m_tx_Mines.AddEdge();
         hud.m_im_SecondaryWeapon.Object.Active = hud.m_tx_Mines.Object.Active = false;
         return plate;
-    }
-
-    private static void AddKey(UiRect picture, string key)
-    {
-        var cap = picture.AddRow("Key", 0, new Edges(8, 2));
-        cap.FitsWidth = true;
-        cap.Rect.At(Align.TopLeft, 0, 0, 26, 26);
-        cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 6, ShadowSize = 0 }, TakesPointer = false });
-        cap.Rect.AddLabel("Name", key, Theme.Strong);
     }
 
     private static void AddMessage(UiRect panel, HUDPanel hud)

@@ -59,12 +59,25 @@ internal static class RespawnPanel
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
         // By default, tanks don't use this gamepad button, so a player who is still fighting can't open the garage by accident.
-        AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124)
-            .Clicked.Bind(respawn.onClickChangeVehicle);
+        var change = AddButton(
+            card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124);
+        change.Clicked.Bind(respawn.onClickChangeVehicle);
+        // Tanks don't use these keys either.
+        respawn.m_Keys =
+        [
+            (Key.R, respawn.m_ButtonRepair, AddHint(respawn.m_ButtonRepair, "R")), (Key.V, change, AddHint(change, "V")),
+        ];
         panel.Object.Add(respawn);
         // Arrows to tanks outside the screen keep clear of this strip.
         var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
         info.m_Plates = [.. info.m_Plates, place];
+    }
+
+    private static SceneObject AddHint(Button button, string key)
+    {
+        var cap = button.Rect.AddKeyCap(key);
+        cap.AnchoredPosition = new Vector2(-6, 12);
+        return cap.Object;
     }
 
     private static Button AddButton(

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
@@ -19,8 +20,9 @@ public sealed partial class UISpawnPanel : Component
     private const string k_KeyPreview = "UISpawn.";
     private const float k_step = 1 / 24f;
 
-    // The seconds without input after which the buttons can be used. A player whose tank has just been destroyed may still press
-    // the keys for aiming and firing.
+    // A player whose tank has just been destroyed may still fire. For the first k_startSeconds, the buttons ignore clicks, which
+    // may be meant for an enemy behind the panel. Keys and pads press a button only k_restSeconds after the last shot.
+    private const float k_startSeconds = 0.7f;
     private const float k_restSeconds = 0.5f;
 
     private static readonly Wait s_wait = Wait.Seconds(k_step);
@@ -30,6 +32,7 @@ public sealed partial class UISpawnPanel : Component
     private string m_SelectDecal = "";
     private string m_SelectSkin = "";
     private double m_StartTime;
+    private double m_OpenedAt;
     private double m_RestUntil;
     private bool m_RebuildPreview;
 
@@ -61,9 +64,18 @@ public sealed partial class UISpawnPanel : Component
 
     public Button m_ButtonRepair { get; set; } = null!;
 
+    /// <summary>
+    /// The keys that press the buttons, each with its hint. The buttons never have the focus, because the keys for firing would
+    /// press them.
+    /// </summary>
+    public (Key Key, Button Button, SceneObject Hint)[] m_Keys { get; set; } = [];
+
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     private static WindowsManager Windows => WindowsManager.Instance!;
+
+    private bool CanUseKeys =>
+        Clock.GameTime >= m_RestUntil && Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive();
 
     private string DrivenTank => tankManager?.m_LandVehicle?.vehicleID ?? "";
 
@@ -81,11 +93,19 @@ public sealed partial class UISpawnPanel : Component
             goBackWindowsWhenSelectTank: true);
     }
 
+    protected override void OnCreated()
+    {
+        foreach (var (_, button, _) in m_Keys)
+            button.Object.Require<KvExButton>().handleJoyClick += () => CanUseKeys;
+    }
+
     protected override void OnEnabled()
     {
         m_RebuildPreview = false;
         ShowPanel(true);
-        WaitForRest();
+        m_OpenedAt = Clock.GameTime;
+        m_RestUntil = m_OpenedAt + k_restSeconds;
+        Object.Require<UiGroup>().Interactable = false;
         Player.onSlotsChange += UpdateGuiSlots;
         Player.onDecalChange += onDecalChange;
         Player.onSkinChange += onSkinChange;
@@ -96,10 +116,15 @@ public sealed partial class UISpawnPanel : Component
 
     protected override void OnFrame()
     {
-        if (IsStillFighting())
-            WaitForRest();
-        else if (Clock.GameTime >= m_RestUntil)
-            Object.Require<UiGroup>().Interactable = true;
+        Object.Require<UiGroup>().Interactable = Clock.HasPassed(m_OpenedAt, k_startSeconds);
+        if (tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true })
+            m_RestUntil = Clock.GameTime + k_restSeconds;
+        foreach (var (key, button, hint) in m_Keys)
+        {
+            hint.Active = !MyInputManager.s_InputMod && !KvSystemInfo.IsTouchSuported();
+            if (CanUseKeys && Keyboard.WasPressed(key))
+                button.Submit();
+        }
     }
 
     protected override void OnDisabled()
@@ -114,15 +139,6 @@ public sealed partial class UISpawnPanel : Component
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
         HUDPanel.ShowPlates(true);
     }
-
-    private void WaitForRest()
-    {
-        m_RestUntil = Clock.GameTime + k_restSeconds;
-        Object.Require<UiGroup>().Interactable = false;
-    }
-
-    private bool IsStillFighting() =>
-        tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true } || PlayMove.IsGroundTapped();
 
     private void Load()
     {

@@ -69,6 +69,18 @@ internal static class PanelParts
             return hint;
         }
 
+        /// <summary>Adds the name of a key at the upper left corner, over the other content.</summary>
+        public UiRect AddKeyCap(string key)
+        {
+            var cap = parent.AddRow("Key", 0, new Edges(8, 2));
+            cap.FitsWidth = true;
+            cap.Rect.At(Align.TopLeft, 0, 0, 26, 26);
+            cap.Object.Add<LayoutItem>().IsIgnored = true;
+            cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 6, ShadowSize = 0 }, TakesPointer = false });
+            cap.Rect.AddLabel("Name", key, Theme.Strong);
+            return cap.Rect;
+        }
+
         /// <summary>Adds a hint for one of the two bumpers.</summary>
         public UiRect AddBumperHint(bool isRight) => parent.AddShoulderHint(isRight, height: 8);
 
