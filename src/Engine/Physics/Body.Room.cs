@@ -145,6 +145,8 @@ public sealed partial class Body
         var hasTurned = tried <= (slip == Vector3.Zero ? Turns.Length - 1 : 1);
         var isCaught = !hasTurned && TurnBetween(rotation, wholeTurn).Length() > LeastTurn;
         along = SlipOut(isCaught, along, ahead);
+        if (!isCaught)
+            along = PassEnd(along, ahead);
         if (along != ahead && wanted.Y > 0)
             wanted.Y *= Math.Clamp(Vector3.Dot(along, ahead) / MathF.Max(ahead.LengthSquared(), Rounding), 0, 1);
         var allowed = Vectors.MoveTowards(Vector3.Zero, Clip(along with { Y = wanted.Y }), pace);
@@ -165,7 +167,7 @@ public sealed partial class Body
         foreach (var (part, thing) in neighbours)
         {
             var between = new Separation(part.Form.At(rigid!.Position, turned), thing, way);
-            if (MathF.Abs(between.Normal.Y) >= Steep)
+            if (MathF.Abs(between.Normal.Y) >= Steep || between.IsStep)
                 continue;
             var room = between.Room - Gap;
             var speed = MathF.Max(room, mayPush ? -LongestPush : 0) / Clock.PhysicsStep;

@@ -86,6 +86,47 @@ public class DriveTests : PhysicsTest
     }
 
     [Theory]
+    [InlineData(0.06f, 20)]
+    [InlineData(0.06f, 45)]
+    [InlineData(0.4f, 0)]
+    [InlineData(0.4f, 20)]
+    [InlineData(0.4f, 45)]
+    public void A_tank_climbs_a_kerb_from_any_direction(float height, float angle)
+    {
+        Floor();
+        Block("kerb", new Vector3(0, height / 2, 14), new Vector3(40, height, 20));
+        var tank = Tank(Vector3.Zero);
+        tank.Rotation = Rotations.FromEuler(0, angle, 0);
+        var hull = tank.Object.Require<BoxCollider>();
+        hull.Corners = 0.6f;
+        hull.Ramps = 0.45f;
+        Steps(100, () => tank.MoveTo(tank.Position + tank.Object.Forward * (8 * Clock.PhysicsStep)));
+        Assert.True(tank.Position.Z > 8, $"It hangs at {tank.Position}.");
+        Assert.True(tank.Object.Up.Y > 0.95f, $"It leans: {tank.Object.Up}.");
+    }
+
+    /// <summary>The tank is 2.4 metres wide, and its corners are cut by 0.6 metres.</summary>
+    [Theory]
+    [InlineData(0.8f, 0, true)]
+    [InlineData(0.8f, 20, true)]
+    [InlineData(0.8f, -20, true)]
+    [InlineData(1.2f, 0, false)]
+    public void A_tank_slides_past_the_end_of_a_wall_that_is_in_the_way_of_a_third_of_its_front(
+        float hit, float angle, bool passes)
+    {
+        Floor();
+        var turned = Rotations.FromEuler(0, angle, 0);
+        var end = Vector3.Transform(new Vector3(1.2f - hit, 1, 6), turned);
+        Block("railing", end + new Vector3(0.15f, 0, 10), new Vector3(0.3f, 2, 20));
+        var tank = Tank(Vector3.Zero);
+        tank.Rotation = turned;
+        tank.Object.Require<BoxCollider>().Corners = 0.6f;
+        Steps(150, () => tank.MoveTo(tank.Position + tank.Object.Forward * (8 * Clock.PhysicsStep)));
+        Assert.Equal(passes, tank.Position.Z > 12);
+        Assert.True(!passes || tank.Position.X < end.X, $"It passed on the wrong side, at {tank.Position}.");
+    }
+
+    [Theory]
     [InlineData(60)]
     [InlineData(-60)]
     public void A_tank_that_is_caught_lengthwise_between_two_posts_slips_out_sideways_when_it_turns(float wheel)

@@ -70,6 +70,15 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         return this with { Centre = Vector3.Transform(Centre - position, back), Turn = back * Turn };
     }
 
+    /// <summary>Returns how far the form extends along an axis, from the least to the greatest value.</summary>
+    public (float From, float To) Reach(Vector3 axis)
+    {
+        SupportMap(Vector3.Transform(axis, Quaternion.Conjugate(Turn)), out var farthest);
+        var middle = Vector3.Dot(Centre, axis);
+        var half = Vector3.Dot(Vector3.Transform(farthest, Turn), axis);
+        return (middle - half, middle + half);
+    }
+
     public Vector3 NearestPoint(Vector3 to)
     {
         var local = Vector3.Transform(to - Centre, Quaternion.Conjugate(Turn));

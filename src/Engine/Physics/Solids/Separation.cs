@@ -12,6 +12,13 @@ internal ref struct Separation
     // An overlap of up to this many metres is a rounding error.
     private const float Touch = 0.001f;
 
+    // The cosine of the angle from the form's front or back from which on the form meets things with its side, which has no cut
+    // edge.
+    private const float Flank = 0.5f;
+
+    // The tangent of the greatest angle between the plane and a face of the thing that faces the form.
+    private const float Facing = 0.2f;
+
     // A distance in metres that is longer than anything moves in one step.
     private const float Never = 1000;
 
@@ -87,6 +94,26 @@ internal ref struct Separation
 
     /// <summary>The point of the thing that is nearest to the plane.</summary>
     public readonly Vector3 Nearest => HighestOfThing(Normal);
+
+    /// <summary>
+    /// Whether the thing ends below the form's cut lower edge, as a kerb below the bow of a tank. The form climbs it.
+    /// </summary>
+    public readonly bool IsStep
+    {
+        get
+        {
+            if (form.Ramps == 0)
+                return false;
+            form.SupportMap(Vector3.Transform(-Normal - Vector3.UnitY * Flank, back), out var edge);
+            return thing.WorldBoundingBox.Max.Y < form.Centre.Y + Vector3.Transform(edge, form.Turn).Y;
+        }
+    }
+
+    /// <summary>
+    /// Returns how far the part of the thing that faces the form extends along an axis, from the least to the greatest value.
+    /// </summary>
+    public readonly (float From, float To) Front(Vector3 axis) =>
+        (Vector3.Dot(HighestOfThing(Normal - axis * Facing), axis), Vector3.Dot(HighestOfThing(Normal + axis * Facing), axis));
 
     private readonly Vector3 Own(float x, float y, float z) => Vector3.Transform(new Vector3(x, y, z), form.Turn);
 
