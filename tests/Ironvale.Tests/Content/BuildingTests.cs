@@ -114,10 +114,10 @@ public class BuildingTests : GameTest
     {
         var site = new Site(new LandShape().Build(72), seed: 3);
         new Quay(new Way(8, new(-30, 0, 0), new(30, 0, 0)), Height: 0, Foot: -2).Place(site, 0, 0, (Vector2.Zero, 3));
-        for (var x = -20; x <= 20; x += 5)
+        foreach (var x in (float[])[-20, -10, -3.3f, -2.7f, 0, 2.7f, 3.3f, 10, 20])
         {
             foreach (var side in (int[])[-1, 1])
-                Assert.Equal(x != 0, IsSolid(new Vector3(x, 0.5f, side * 4.9f)));
+                Assert.Equal(MathF.Abs(x) > 3, IsSolid(new Vector3(x, 0.5f, side * 4.9f)));
         }
     }
 

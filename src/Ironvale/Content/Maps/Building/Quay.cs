@@ -21,7 +21,9 @@ public sealed record Quay(Way Canal, float Height, float Foot)
     /// <param name="site">The map under construction.</param>
     /// <param name="stones">The colour of the stones on top.</param>
     /// <param name="wall">The colour of the walls.</param>
-    /// <param name="bridges">The gaps for bridges: the middle and half the width of each.</param>
+    /// <param name="bridges">
+    /// The gaps for bridges, which cross the canal in the direction of the z axis: the middle and half the width of each.
+    /// </param>
     public void Place(Site site, int stones, int wall, params (Vector2 At, float Half)[] bridges)
     {
         var look = new Tiles("Quay", Material.Ground);
@@ -45,20 +47,38 @@ public sealed record Quay(Way Canal, float Height, float Foot)
         var length = Vector2.Distance(new Vector2(from.X, from.Z), new Vector2(to.X, to.Z));
         var middle = ((from + to) / 2 + aside * (Canal.Width / 2 + Width / 2)) with { Y = Height };
         var turned = Rotations.FromEuler(0, MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees, 0);
-        var isOpen = Array.Exists(bridges, gap =>
-            MathF.Abs(Vector3.Dot(middle - new Vector3(gap.At.X, 0, gap.At.Y), along)) < gap.Half);
+        // The edge ends exactly where the gap for a bridge begins, or it would stop vehicles beside the railing.
+        var (start, end) = (-length / 2, length / 2);
+        foreach (var (at, half) in bridges)
+        {
+            var gap = (at.X - middle.X) / along.X;
+            var reach = half / MathF.Abs(along.X);
+            if (gap > 0)
+                end = MathF.Min(end, gap - reach);
+            else
+                start = MathF.Max(start, gap + reach);
+        }
+        var edge = end - start;
         if (Window.IsOpen)
         {
             var b = look.At(middle.X, middle.Z).Placed(
                 Matrix4x4.CreateFromQuaternion(turned) * Matrix4x4.CreateTranslation(middle));
-            b.Plain(stones).Box(new(0, (isOpen ? 0 : Kerb) - 0.3f, 0), new(Width, 0.6f, length * 0.98f), 0.05f);
+            b.Plain(stones);
+            if (edge < length)
+                b.Box(new(0, -0.3f, 0), new(Width, 0.6f, length * 0.98f), 0.05f);
+            if (edge > 0)
+                b.Box(new(0, Kerb - 0.3f, (start + end) / 2), new(Width, 0.6f, edge * 0.98f), 0.05f);
             b.Plain(wall).Box(
                 new(-side * 0.2f, (Foot - Height - 0.5f) / 2, 0), new(0.7f, Height - Foot - 0.5f, length + 0.1f), 0);
         }
-        if (isOpen)
+        if (edge <= 0)
             return;
         var fence = new SceneObject("QuayEdge") { Layer = GameLayers.IgnoreRaycast };
         fence.SetPose(middle, turned);
-        fence.Add(new BoxCollider { Centre = new Vector3(0, Fence / 2 - 1, 0), Size = new Vector3(Width, Fence, length + 0.2f) });
+        fence.Add(new BoxCollider
+        {
+            Centre = new Vector3(0, Fence / 2 - 1, (start + end) / 2),
+            Size = new Vector3(Width, Fence, edge + 0.2f),
+        });
     }
 }

@@ -38,7 +38,7 @@ internal sealed class FrostScenery(Site site)
         Settle(LogHouses.Large, -4, 47, 190);
         Settle(LogHouses.Cabin, 55, -36, 260);
         Settle(LogHouses.Hut, -30, -52, 20);
-        new Bridge(3.4f, 0x9A6C48, 0x6B4630, IsPier: true).Place(site, new(-28.5f, 0.55f, 2.5f), new(-18, 0.55f, 1.5f));
+        new Bridge(3.4f, 0x9A6C48, 0x6B4630, IsPier: true).Place(site, new(-26.9f, 0.42f, 2.35f), new(-18, 0.42f, 1.5f));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
         [
             (-32, -4, 0), (-31, 14, 20), (-24, 33, 60), (-27, 4.8f, 0), (-9, 40, 90), (22, 33, 120), (41, -4, 180),
