@@ -60,22 +60,23 @@ public class FocusTests : UiWorld
     }
 
     [Fact]
-    public void A_list_is_not_skipped_because_its_only_item_lies_aside()
+    public void Keys_skip_no_list_and_leave_it_only_where_it_has_no_further_item()
     {
         var button = AddButton("button", 400, 0);
-        var view = Canvas.Add("list").At(Align.BottomLeft, 0, 100, 500, 50);
-        var content = view.Add("content").At(Align.Left, 0, 0, 500, 50);
-        view.Object.Add(new ScrollView { Viewport = view, Content = content, ScrollsSideways = true, ScrollsUpDown = false });
-        var item = content.AddButton("item", "", Theme.SteelButton);
-        item.Rect.At(Align.Left, 0, 0, 50, 50);
-        AddButton("far above", 400, 400);
-        AddButton("far below", 0, -400);
+        var view = Canvas.Add("list").At(Align.BottomLeft, 0, 100, 500, 110);
+        var content = view.Add("content").At(Align.TopLeft, 0, 0, 500, 110);
+        view.Object.Add(new ScrollView { Viewport = view, Content = content });
+        var lower = AddButton("lower", 0, 0, content);
+        var upper = AddButton("upper", 60, 60, content);
+        var above = AddButton("above", 0, 400);
+        AddButton("straight above", 400, 400);
         GameLoop.Step();
         Focus.Set(button.Object);
-        Tap(Key.Up);
-        Assert.Same(item.Object, Focus.Current);
-        Tap(Key.Down);
-        Assert.Same(button.Object, Focus.Current);
+        foreach (var next in (Button[])[lower, upper, above])
+        {
+            Tap(Key.Up);
+            Assert.Same(next.Object, Focus.Current);
+        }
     }
 
     [Fact]

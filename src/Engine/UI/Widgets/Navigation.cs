@@ -57,12 +57,15 @@ public readonly record struct Navigation(
             // Neighbouring widgets may overlap slightly, for example while one is enlarged.
             if (ahead < -0.1f * start.Size[axis])
                 continue;
-            // Between a list and what lies around it, the whole list counts, because its only item may lie at its other end.
             var other = widget.Object.GetInAncestors<ScrollView>();
+            // Between a list and what lies around it, the whole list counts, because its only item may lie at its other end.
             var aside = other == list ? Gap(start, area, 1 - axis)
                 : Gap(list?.Viewport?.ScreenArea ?? start, other?.Viewport?.ScreenArea ?? area, 1 - axis);
             var drift = MathF.Abs((area.Centre - start.Centre)[1 - axis]);
             var length = ahead + aside * 3 + drift * 0.3f + (aside > 0 ? SideStep : 0);
+            // The focus leaves a list only if the list has no item ahead.
+            if (list is not null && other != list)
+                length += 2 * SideStep;
             if (length < shortest)
             {
                 nearest = widget;
