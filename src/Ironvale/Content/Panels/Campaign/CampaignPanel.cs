@@ -121,6 +121,8 @@ internal static class CampaignPanel
             m_MapImage = image,
             m_Pin = pin,
             m_UISelectOnInput = focus,
+            // Left and right follow the order of the levels, and lead nowhere at its ends.
+            Navigation = new Navigation(NavigationMode.UpAndDown),
             // These colours are transparent, since the model of the island shows the state of each level. IslandView compares the
             // colours to learn that state.
             m_lock = Color.White.WithAlpha(0),
