@@ -34,7 +34,7 @@ public sealed record Goal(float X, float Z)
             IsTrigger = true,
         });
         goal.Add(new TargetZone { Visitors = 1 << Visitors, IsPrize = IsPrize });
-        var ring = new SceneObject("Ring", goal) { Layer = GameLayers.Signs };
+        var ring = new SceneObject("Ring", goal);
         AddRing(ring, Ring, Radius);
         ring.Add(new LeadingSign { m_Radius = Radius });
         if (IsMarked)
@@ -51,6 +51,9 @@ public sealed record Goal(float X, float Z)
         .Ring(new(0.5f), 0.48f, width * 0.6f, Color.FromRgb(0xFFA51E)));
 
     /// <summary>Adds a ring on the ground, which follows slopes.</summary>
-    internal static void AddRing(SceneObject place, Texture ring, float radius) =>
+    internal static void AddRing(SceneObject place, Texture ring, float radius)
+    {
+        place.Layer = GameLayers.Signs;
         place.Add(new GroundMark { Texture = ring, Region = Rect.One, Size = new Vector2(2 * radius / 0.96f) });
+    }
 }
