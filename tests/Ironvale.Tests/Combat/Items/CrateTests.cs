@@ -53,14 +53,16 @@ public class CrateTests : BattleTest
     }
 
     [Fact]
-    public void The_mark_below_a_parachute_disappears_when_the_parachute_has_collapsed()
+    public void The_shadow_of_a_parachute_appears_when_it_comes_near_and_disappears_when_it_has_collapsed()
     {
         spawner.ActivateSpawner();
         GameLoop.StepFor(30.1);
         var spot = Scenes.FindFirst<parachute>()!.m_Shadow!;
         spot.Enabled = true;
-        GameLoop.StepFor(7.5);
-        Assert.True(spot.Enabled);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(0, spot.Colour.A);
+        GameLoop.StepFor(7.4);
+        Assert.True(spot is { Enabled: true, Colour.A: > 0.3f });
         GameLoop.StepFor(0.7);
         Assert.False(spot.Enabled);
     }

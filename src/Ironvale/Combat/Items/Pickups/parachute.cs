@@ -9,11 +9,18 @@ using Ironvale.Performance;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// A parachute. Soon after it has touched the ground, its shadow disappears. It can leave a mark where it lands.
+/// A parachute. Its shadow becomes darker while it comes down, and disappears soon after it has touched the ground. It can leave a
+/// mark where it lands.
 /// </summary>
 public class parachute : RenderBase, ITouchBegan
 {
     private const float k_ShadowSeconds = 1.6f;
+
+    // The height in metres from which the shadow is visible. A parachute that is higher is mostly outside the picture, where
+    // nobody could tell what the shadow belongs to.
+    private const float k_ShadowHeight = 15;
+
+    private float? m_ShadowStrength;
 
     /// <summary>The layers of the ground.</summary>
     public int m_groundLayer { get; set; }
@@ -49,6 +56,17 @@ public class parachute : RenderBase, ITouchBegan
         m_audioSource ??= Object.Get<AudioSource>();
         m_audioSource?.Play();
         render?.Object.Active = true;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (m_Shadow is not { Enabled: true } shadow)
+            return;
+        m_ShadowStrength ??= shadow.Colour.A;
+        var isNear = Probe.Ray(
+            Position + Vector3.UnitY, -Vector3.UnitY, k_ShadowHeight + 1, m_groundLayer, out var ground, triggers: false);
+        var share = isNear ? Math.Clamp(1 - (ground.Distance - 1) / k_ShadowHeight, 0, 1) : 0;
+        shadow.Colour = shadow.Colour.WithAlpha(m_ShadowStrength.Value * share);
     }
 
     protected override void OnInitRender(BaseRender pRenderType)
