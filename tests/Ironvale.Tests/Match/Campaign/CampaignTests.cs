@@ -210,6 +210,22 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void The_wreck_of_a_player_who_has_lost_a_level_sinks_only_when_the_result_closes()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+        Wreck.Leave(Pool.Require(Util.k_Pool), Own.m_LandVehicle!.render!.Object);
+        Rules.ObjectiveFailed(Rules.objectives[0]);
+        var result = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
+        StepUntil(() => result.Active);
+        GameLoop.StepFor(20);
+        Assert.Single(Scenes.FindAll<Wreck>());
+        result.Active = false;
+        GameLoop.StepFor(3);
+        Assert.Empty(Scenes.FindAll<Wreck>());
+    }
+
+    [Fact]
     public void A_level_that_is_played_again_marks_each_target_once_and_all_scenery_stands()
     {
         StartLevel("RUNAWAY_ORE", seed: 1);

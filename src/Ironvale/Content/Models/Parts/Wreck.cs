@@ -118,7 +118,14 @@ public sealed class Wreck : Component
     private bool hasCrashed;
     private bool isAfloat;
 
-    static Wreck() => GameLoop.Resetting += All.Clear;
+    static Wreck() => GameLoop.Resetting += static () =>
+    {
+        All.Clear();
+        StayVisible = false;
+    };
+
+    /// <summary>Whether no wreck sinks for now, because the player looks at the scene at the end of a level.</summary>
+    public static bool StayVisible { get; set; }
 
     /// <summary>The places of all wrecks.</summary>
     public static IEnumerable<Vector3> Places => All.Select(static wreck => wreck.Position);
@@ -150,7 +157,6 @@ public sealed class Wreck : Component
             ? MathF.Atan2(away.X, away.Z) / Rotations.ToRadians + Chance.Between(-35, 35)
             : Chance.Between(0, 360);
         wreck.TakeOver(model.Require<BaseRender>(), heading);
-        pool.GiveBack(wreck.Object, wreck.hull.Seconds + BurnTime + SinkTime);
     }
 
     /// <summary>Leaves the wreck of a vehicle that fell into deep water. It tilts, and goes under after a while.</summary>
@@ -165,7 +171,6 @@ public sealed class Wreck : Component
         wreck.hull = new Path(place, model.Rotation, default, new(-50, 0, 35), place.Y - 0.2f);
         wreck.turret = wreck.hull;
         wreck.Show(model, part: null);
-        pool.GiveBack(wreck.Object, BurnTime + SinkTime);
     }
 
     /// <summary>Removes wrecks near a place where a vehicle appears, so that it doesn't stand in its own wreck.</summary>
@@ -181,8 +186,16 @@ public sealed class Wreck : Component
 
     protected override void OnFrame()
     {
+        if (StayVisible && Clock.GameTime - diedAt > hull.Seconds + BurnTime)
+            diedAt += Clock.FrameTime;
         var time = (float)(Clock.GameTime - diedAt);
-        var sunk = Vector3.UnitY * (SinkDepth / SinkTime * MathF.Max(0, time - hull.Seconds - BurnTime));
+        var sinking = MathF.Max(0, time - hull.Seconds - BurnTime);
+        if (sinking >= SinkTime)
+        {
+            Pool.Find(Util.k_Pool)?.GiveBack(Object);
+            return;
+        }
+        var sunk = Vector3.UnitY * (SinkDepth / SinkTime * sinking);
         hull.Place(Object, time, sunk);
         turret.Place(Turret, time, sunk);
         if (!isAfloat)

@@ -127,6 +127,7 @@ internal static class LevelEndPanel
                 new(-4.4f, -1), new(-4.8f, 1.2f),
             ],
             m_Wrecks = static () => Wreck.Places,
+            m_KeepWrecks = static keep => Wreck.StayVisible = keep,
             m_WhiteFlag = PartyThings.WhiteFlag,
             m_Spotlight = PartyThings.Spotlight,
             m_Confetti = PartyThings.Confetti,

@@ -89,6 +89,11 @@ public sealed class VictoryParty : Component
     /// <summary>Returns the places of all wrecks.</summary>
     public Func<IEnumerable<Vector3>> m_Wrecks { get; set; } = static () => [];
 
+    /// <summary>
+    /// Keeps all wrecks from sinking, or lets them sink again. After a defeat, the player's own wreck is all that there is to see.
+    /// </summary>
+    public Action<bool> m_KeepWrecks { get; set; } = static _ => { };
+
     /// <summary>The flag of enemies that surrender.</summary>
     public Template m_WhiteFlag { get; set; } = null!;
 
@@ -126,6 +131,7 @@ public sealed class VictoryParty : Component
         (m_sun, m_sky, m_sunDirection) = (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.SunDirection);
         camera.ShowsOutlines = false;
         camera.LayerMask &= ~(1 << GameLayers.Signs);
+        m_KeepWrecks(true);
         var forward = Vector3.Transform(Vector3.UnitZ, view);
         KeepView();
         if (!isWon)
@@ -149,6 +155,7 @@ public sealed class VictoryParty : Component
     {
         if (m_all.Count == 0)
             return;
+        m_KeepWrecks(false);
         CameraControl.s_Story.Clear();
         foreach (var one in m_all)
             one.Alive()?.Destroy();
