@@ -220,15 +220,19 @@ public class MessagesTests : MatchTest
     }
 
     [Theory]
-    [InlineData("Menu", "Main")]
-    [InlineData("Garage", "Garage")]
-    public void The_results_of_a_battle_against_bots_lead_to_the_menu_and_the_garage(string button, string panel)
+    [InlineData("Menu", Key.None, "Main")]
+    [InlineData("Garage", Key.None, "Garage")]
+    [InlineData("Garage", Key.G, "Garage")]
+    public void The_results_of_a_battle_against_bots_lead_to_the_menu_and_the_garage(string button, Key key, string panel)
     {
         ((FreeForAll)StartMatch("FreeForAll").rulesProcessor!).killLimit = 1;
         Kill(Bots.First(), Own);
         StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
         GameLoop.StepFor(0.5);
-        Click(button);
+        if (key == Key.None)
+            Click(button);
+        else
+            InputFeed.Tap(key);
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene && Windows.currentPanel!.Object.Name == panel, 10);
         Assert.Equal(400u, PlayerDataManager.Instance!.Score);
     }

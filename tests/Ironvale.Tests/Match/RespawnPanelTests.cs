@@ -291,7 +291,7 @@ public class RespawnPanelTests : MatchTest
         StartMatch("FreeForAll");
         Die();
         GameLoop.StepFor(0.8);
-        foreach (var key in (Key[])[Key.Right, Key.Space, Key.Enter, Key.V])
+        foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Space, Key.V])
             Tap(key);
         Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
         GameLoop.StepFor(0.6);
@@ -319,7 +319,7 @@ public class RespawnPanelTests : MatchTest
     private static void Tap(Key key)
     {
         InputFeed.Tap(key);
-        GameLoop.StepFor(0.1);
+        GameLoop.StepFor(0.3);
     }
 
     private static Button FindInGarage(string name) =>

@@ -56,34 +56,23 @@ internal static class RespawnPanel
             m_RepairVeichicleClip = GarageSounds.Fitted,
         };
         respawn.m_SliderCountDown.Object.Require<UiRect>().Fill(new Edges(180, Height - 20, 24, 12));
-        respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
+        // By default, tanks don't use the gamepad buttons and keys of these buttons, so a player who is still fighting can't open
+        // the garage by accident.
+        respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, Key.R, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
-        // By default, tanks don't use this gamepad button, so a player who is still fighting can't open the garage by accident.
-        var change = AddButton(
-            card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124);
-        change.Clicked.Bind(respawn.onClickChangeVehicle);
-        // Tanks don't use these keys either.
-        respawn.m_Keys =
-        [
-            (Key.R, respawn.m_ButtonRepair, AddHint(respawn.m_ButtonRepair, "R")), (Key.V, change, AddHint(change, "V")),
-        ];
+        respawn.m_ButtonChange = AddButton(
+            card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, Key.V, 16, 124);
+        respawn.m_ButtonChange.Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
         // Arrows to tanks outside the screen keep clear of this strip.
         var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
         info.m_Plates = [.. info.m_Plates, place];
     }
 
-    private static SceneObject AddHint(Button button, string key)
-    {
-        var cap = button.Rect.AddKeyCap(key);
-        cap.AnchoredPosition = new Vector2(-6, 12);
-        return cap.Object;
-    }
-
     private static Button AddButton(
-        UiRect card, string name, Phrase text, string icon, PadControl shortcut, float right, float width)
+        UiRect card, string name, Phrase text, string icon, PadControl shortcut, Key key, float right, float width)
     {
-        var button = card.AddMenuButton(name, text, Theme.SteelButton, icon, shortcut);
+        var button = card.AddMenuButton(name, text, Theme.SteelButton, icon, shortcut, key);
         button.Rect.At(Align.Right, right, 10, width, 52);
         button.Caption().Size = 15;
         return button;

@@ -7,7 +7,8 @@ namespace Ironvale.UI.Framework;
 
 /// <summary>
 /// Adds a sound, content that moves down while pressed, and a gamepad's shortcut to the button on its object. The shortcut works
-/// even if another control has the focus, and a hint shows it while a gamepad is used.
+/// even if another control has the focus, and a hint shows it while a gamepad is used. During a match, when nothing has the focus,
+/// a key can do the same.
 /// </summary>
 public sealed class KvExButton : Component, IUiListener
 {
@@ -27,6 +28,12 @@ public sealed class KvExButton : Component, IUiListener
 
     /// <summary>The hint that shows the shortcut's control.</summary>
     public SceneObject? joyButton { get; set; }
+
+    /// <summary>The key that does the same as the gamepad's control; none for no key.</summary>
+    public Key key { get; set; }
+
+    /// <summary>The hint that shows the key.</summary>
+    public SceneObject? keyCap { get; set; }
 
     public AudioClip? pressClip { get; set; }
 
@@ -130,7 +137,9 @@ public sealed class KvExButton : Component, IUiListener
             return;
         var usesPad = MyInputManager.s_InputMod;
         joyButton?.Active = usesPad;
-        if (usesPad && IsShortcutPressed() && (handleJoyClick?.Invoke() ?? true))
+        keyCap?.Active = !usesPad && !KvSystemInfo.IsTouchSuported();
+        var isPressed = (usesPad && IsShortcutPressed()) || (key != Key.None && Keyboard.WasPressed(key));
+        if (isPressed && (handleJoyClick?.Invoke() ?? true))
             StartRoutine(ClickSoon(joyButtonAction));
     }
 

@@ -1,6 +1,5 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Audio;
-using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
@@ -64,11 +63,7 @@ public sealed partial class UISpawnPanel : Component
 
     public Button m_ButtonRepair { get; set; } = null!;
 
-    /// <summary>
-    /// The keys that press the buttons, each with its hint. The buttons never have the focus, because the keys for firing would
-    /// press them.
-    /// </summary>
-    public (Key Key, Button Button, SceneObject Hint)[] m_Keys { get; set; } = [];
+    public Button m_ButtonChange { get; set; } = null!;
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
@@ -95,7 +90,7 @@ public sealed partial class UISpawnPanel : Component
 
     protected override void OnCreated()
     {
-        foreach (var (_, button, _) in m_Keys)
+        foreach (var button in (Button[])[m_ButtonRepair, m_ButtonChange])
             button.Object.Require<KvExButton>().handleJoyClick += () => CanUseKeys;
     }
 
@@ -119,12 +114,6 @@ public sealed partial class UISpawnPanel : Component
         Object.Require<UiGroup>().Interactable = Clock.HasPassed(m_OpenedAt, k_startSeconds);
         if (tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true })
             m_RestUntil = Clock.GameTime + k_restSeconds;
-        foreach (var (key, button, hint) in m_Keys)
-        {
-            hint.Active = !MyInputManager.s_InputMod && !KvSystemInfo.IsTouchSuported();
-            if (CanUseKeys && Keyboard.WasPressed(key))
-                button.Submit();
-        }
     }
 
     protected override void OnDisabled()

@@ -24,10 +24,11 @@ internal static class PanelParts
 
         /// <summary>
         /// Adds a button that clicks and moves when it is pressed. With a shortcut, that control of a gamepad presses it too, and
-        /// a hint shows which one it is.
+        /// a hint shows which one it is. A key can do the same, which players need where nothing has the focus.
         /// </summary>
         public Button AddMenuButton(
-            string name, Phrase text, PanelStyle style, string icon = "", PadControl shortcut = PadControl.None)
+            string name, Phrase text, PanelStyle style, string icon = "", PadControl shortcut = PadControl.None,
+            Key key = Key.None)
         {
             var button = parent.AddButton(name, text, style, icon);
             button.Object.Add<KvExButton>(extra =>
@@ -37,6 +38,13 @@ internal static class PanelParts
                 extra.joyButtonAction = shortcut;
                 if (shortcut != PadControl.None)
                     extra.joyButton = button.Rect.AddPadHint(shortcut, isOnAccent: style == Theme.AccentButton).Object;
+                if (key == Key.None)
+                    return;
+                extra.key = key;
+                var cap = button.Rect.AddKeyCap($"{key}");
+                cap.AnchoredPosition = new Vector2(-6, 15);
+                cap.Object.Active = false;
+                extra.keyCap = cap.Object;
             });
             return button;
         }

@@ -96,15 +96,15 @@ internal static class ResultTable
     {
         var row = column.AddButtonRow();
         var ways = row.Object.Add<UIAfterBattle>();
-        AddButton("Menu", "LevelEndPlayer.bb_menu", "", PadControl.None).Clicked.Bind(ways.GoToMenu);
-        AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, PadControl.Action3).Clicked.Bind(ways.GoToGarage);
-        AddButton("Again", "Match.PlayAgain", Icons.Play, PadControl.Action4).Clicked.Bind(ways.PlayAgain);
+        AddButton("Menu", "LevelEndPlayer.bb_menu", "", PadControl.None, Key.None).Clicked.Bind(ways.GoToMenu);
+        AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, PadControl.Action3, Key.G).Clicked.Bind(ways.GoToGarage);
+        AddButton("Again", "Match.PlayAgain", Icons.Play, PadControl.Action4, Key.Enter).Clicked.Bind(ways.PlayAgain);
         return ways;
 
-        Button AddButton(string name, string text, string icon, PadControl pad)
+        Button AddButton(string name, string text, string icon, PadControl pad, Key key)
         {
             var style = name == "Again" ? Theme.AccentButton : Theme.SteelButton;
-            var button = row.Rect.AddMenuButton(name, Phrase.Of(text), style, icon, pad);
+            var button = row.Rect.AddMenuButton(name, Phrase.Of(text), style, icon, pad, key);
             button.Rect.AtLeast(0, 48).Growing();
             return button;
         }

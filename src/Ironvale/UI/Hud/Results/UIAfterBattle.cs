@@ -1,4 +1,3 @@
-using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Online;
 using Ironvale.UI.Framework;
@@ -40,13 +39,6 @@ public sealed class UIAfterBattle : Component
     }
 
     protected override void OnEnabled() => m_isPressed = false;
-
-    // The Enter key is read here, because these buttons never have the focus.
-    protected override void OnFrame()
-    {
-        if (Keyboard.WasPressed(Key.Enter) && Windows?.abandonGamePanelActive() != true)
-            PlayAgain();
-    }
 
     private static void Play() => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play();
 
