@@ -9,6 +9,7 @@ using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Content.Mines;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
@@ -122,6 +123,42 @@ public class WayTests : MatchTest
             way.To(goal);
             return Enumerable.Range(0, (int)way.Length).Min(metres => Vector3.Distance(way.Ahead(metres), middle));
         }
+    }
+
+    /// <summary>The tank breaks the sandbags by driving, while the way around the walls is long.</summary>
+    [Fact]
+    public void The_arrows_lead_through_sandbags_that_close_a_gap_in_a_long_wall()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        var gap = BayLand.Land.On(8, 42);
+        foreach (var side in (int[])[-1, 1])
+        {
+            var wall = new SceneObject("Wall") { Layer = GameLayers.Environment, Position = gap + Vector3.UnitZ * side * 12 };
+            wall.Add(new BoxCollider { Size = new Vector3(1, 8, 19) });
+            wall.Add(new NavigationObstacle { Size = new Vector3(1, 8, 19) });
+        }
+        Cover.Sandbags.Place(gap, Rotations.FromEuler(0, 90, 0));
+        Own.m_Instance.Position = BayLand.Land.On(1, 42);
+        GameLoop.StepFor(0.5);
+        var way = new Approach();
+        way.To(BayLand.Land.On(15, 42));
+        Assert.InRange(way.Length, 13, 18);
+    }
+
+    [Fact]
+    public void The_arrows_lead_over_the_place_of_a_barrel_as_soon_as_it_has_exploded()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        var barrel = Explosives.Barrel.Place(BayLand.Land.On(8, 42));
+        Own.m_Instance.Position = BayLand.Land.On(1, 42);
+        GameLoop.StepFor(0.5);
+        Assert.True(WayGround.Mesh.IsBlocked(BayLand.Land.On(1, 42), BayLand.Land.On(15, 42), WayGround.Girth));
+        barrel.Require<Explosion>().DelayExplosion(0.01f);
+        GameLoop.StepFor(0.4);
+        Assert.False(WayGround.Mesh.IsBlocked(BayLand.Land.On(1, 42), BayLand.Land.On(15, 42), WayGround.Girth));
     }
 
     [Fact]

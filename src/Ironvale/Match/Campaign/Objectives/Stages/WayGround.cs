@@ -1,15 +1,18 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
 /// The navigation mesh for the signs that lead the player. Ways on it go around walls, stacks of crates and gun stands that still
-/// stand, around the mines that the player can know of, and around items that cost a star. The mesh for other units also has
-/// holes where tanks stand, so a way on it would make detours around the player's own tank and the enemies.
+/// stand, around the mines that the player can know of, and around items that cost a star. They lead through sandbags and other
+/// cover that a tank breaks by driving if the way around would be long. The mesh for other units also has holes where tanks
+/// stand, so a way on it would make detours around the player's own tank and the enemies.
 /// </summary>
 internal static class WayGround
 {
@@ -23,7 +26,7 @@ internal static class WayGround
     private const float k_Height = 3;
 
     // Mines of the player's side that are less than this many metres apart are a barrier against enemies. The player knows it and
-    // finds a way between them, while a way around it could be very long.
+    // finds a way between them, while a way around it could be very long. Cover this close to a mine belongs to a barrier, too.
     private const float k_Barrier = 8;
 
     // The least distance in metres that the way keeps from a mine, even if the mine goes off only below a vehicle. A player can't
@@ -33,8 +36,14 @@ internal static class WayGround
     // The distance in metres at which a tank takes an item or breaks a crate with one, with some room.
     private const float k_ItemRange = 1.9f;
 
+    // The way leads through cover that tanks can break if the way around it is longer than this many metres. It is measured
+    // between points that are k_Beside metres in front of the cover and behind it.
+    private const float k_LongestAround = 25;
+    private const float k_Beside = 2.5f;
+
     private static readonly HashSet<Thing> s_present = [];
     private static readonly Dictionary<Thing, NavigationShape> s_blocked = [];
+    private static readonly NavigationPath s_around = new();
     private static NavigationMesh? s_mesh;
     private static NavigationMesh? s_source;
     private static double s_checkedAt;
@@ -74,8 +83,13 @@ internal static class WayGround
         }
         foreach (var obstacle in Scenes.FindAll<NavigationObstacle>())
         {
-            if (obstacle.Object.Get<LandVehicle>() is null)
-                s_present.Add(new Thing(obstacle.Object.ToWorld(obstacle.Centre), 0, obstacle.Size, obstacle.Rotation));
+            // A barrel that has exploded is still there for some seconds, but it isn't solid any more.
+            if (obstacle.Object.Get<LandVehicle>() is null && obstacle.Object.Get<Collider>() is { IsRunning: true })
+            {
+                s_present.Add(new Thing(
+                    obstacle.Object.ToWorld(obstacle.Centre), 0, obstacle.Size, obstacle.Rotation,
+                    obstacle.Object.Get<YieldsToVehicles>() is not null));
+            }
         }
         if (!DoItemsCost())
             return;
@@ -112,6 +126,7 @@ internal static class WayGround
                 s_blocked.Remove(thing);
             }
         }
+        var cover = new List<Thing>();
         foreach (var thing in s_present)
         {
             if (s_blocked.ContainsKey(thing))
@@ -120,9 +135,39 @@ internal static class WayGround
                 ? NavigationShape.Column(thing.Middle, thing.Radius, k_Height)
                 : NavigationShape.Box(thing.Middle, thing.Size, thing.Turned);
             mesh.Add(s_blocked[thing]);
+            if (thing.Yields)
+                cover.Add(thing);
         }
+        if (cover.Count == 0)
+            return;
+        mesh.Update();
+        foreach (var thing in cover.FindAll(thing => ClosesWay(mesh, thing)))
+            mesh.Remove(s_blocked[thing]);
     }
 
-    /// <summary>Something that the player should drive around: a column if it has a radius, otherwise a box.</summary>
-    private readonly record struct Thing(Vector3 Middle, float Radius, Vector3 Size = default, Quaternion Turned = default);
+    /// <summary>
+    /// Whether the way from one side of a thing to the other is long. Things beside mines don't count, because a player who pushes
+    /// through them easily drives over a mine.
+    /// </summary>
+    private static bool ClosesWay(NavigationMesh mesh, Thing thing)
+    {
+        if (MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, thing.Middle) < k_Barrier))
+            return false;
+        foreach (var half in (ReadOnlySpan<Vector3>)[new(0, 0, thing.Size.Z / 2), new(thing.Size.X / 2, 0, 0)])
+        {
+            var across = Vector3.Transform(half + Vector3.Normalize(half) * k_Beside, thing.Turned);
+            if (mesh.FindNearest(thing.Middle + across, k_Beside, out var from, Girth)
+                && mesh.FindNearest(thing.Middle - across, k_Beside, out var to, Girth)
+                && (mesh.FindPath(from, to, s_around, radius: Girth) != PathStatus.Complete || s_around.Length > k_LongestAround))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// Something that the player should drive around: a column if it has a radius, otherwise a box. A tank that drives against it
+    /// breaks it if it yields.
+    /// </summary>
+    private readonly record struct Thing(
+        Vector3 Middle, float Radius, Vector3 Size = default, Quaternion Turned = default, bool Yields = false);
 }
