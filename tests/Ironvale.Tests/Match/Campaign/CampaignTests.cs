@@ -408,9 +408,30 @@ public class CampaignTests : MatchTest
         GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
         GameLoop.StepFor(2);
         var lorry = Scenes.FindAll<LandVehicle>().Single(static one => one.m_VehicleType == VehicleType.Transport);
-        StepUntil(static () => Rules.MatchOver, 120);
+        StepUntil(static () => Rules.MatchOver, 200);
         Assert.False(Rules.hasWinner);
         Assert.InRange(Vector3.Distance(lorry.Position, new Vector3(57, lorry.Position.Y, -11)), 0, 7);
+    }
+
+    [Fact]
+    public void The_stolen_ore_gets_far_away_from_its_start_even_if_each_shot_hits_it()
+    {
+        StartLevel("RUNAWAY_ORE", seed: 1);
+        var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
+        stages[0].Object.Active = false;
+        stages[^1].Object.Active = true;
+        GameLoop.StepFor(0.5);
+        var mark = MissionMark.s_List.Find(static one => one.Speed > 0)!;
+        var way = mark.WayLeft!.Value;
+        var left = way;
+        // The pause is the time in which the player's gun loads, charges and turns.
+        for (; !Rules.MatchOver; GameLoop.StepFor(1.6))
+        {
+            left = mark.WayLeft!.Value;
+            mark.Target!.TakeDamage(34, Own.m_Instance, Weapon.TankShell);
+        }
+        Assert.True(Rules.hasWinner);
+        Assert.InRange(left / way, 0.35f, 0.65f);
     }
 
     [Fact]

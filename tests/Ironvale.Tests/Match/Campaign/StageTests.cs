@@ -295,7 +295,7 @@ public class StageTests : MatchTest
         GameLoop.StepFor(2);
         var before = Metres();
         GameLoop.StepFor(20);
-        Assert.InRange(before - Metres(), 25, 45);
+        Assert.InRange(before - Metres(), 30, 55);
         var warning = Strings.GetValue("Campaign.NearlyGone");
         Assert.False(WindowsManager.ExistToast(warning));
         StepUntil(() => WindowsManager.ExistToast(warning), 120);

@@ -22,6 +22,11 @@ public sealed record Convoy(params (float X, float Z)[] Way)
     /// <summary>The speed in metres per second.</summary>
     public float Speed { get; init; } = 4;
 
+    /// <summary>
+    /// The speed in metres per second at which hostile lorries race at first and when they are hit, or null if they never race.
+    /// </summary>
+    public float? Haste { get; init; }
+
     public float Health { get; init; } = 150;
 
     /// <summary>
@@ -68,7 +73,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         health.startingHealth = health.currentHealth = Health;
         lorry.Require<LandVehicle>().speed = Speed;
         lorry.Get<Escorted>()?.Destroy();
-        lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
+        var escorted = lorry.Add(new Escorted { Reach = Needs, Speed = Speed, Haste = Haste ?? Speed });
         // By the rules, lorries are enemies of all tanks.
         lorry.Require<SideOutline>().Enabled = !IsOurs;
         UnitOutline.Show(lorry, IsOurs ? Color.White : OwnTankMark.Enemy);
@@ -79,6 +84,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
             mind.Asset = GameTrees.Convoy;
             mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
             mind.Start();
+            escorted.SetOff();
             var mark = MissionArrow.Follow(health, IsOurs);
             mark.Way.AddRange(way.Children.Select(static point => point.Position));
             mark.Speed = IsOurs ? 0 : Speed;

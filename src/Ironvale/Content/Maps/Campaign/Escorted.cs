@@ -1,4 +1,6 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Navigation;
 using Ironvale.Match;
 
@@ -6,14 +8,20 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Stops a lorry while the player's vehicle is far away or destroyed, so that the player misses no part of its way. A lorry on
-/// the player's side also waits until the player has destroyed the enemies' vehicles ahead.
+/// the player's side also waits until the player has destroyed the enemies' vehicles ahead. A hostile lorry can race at the
+/// beginning of its way and for a moment after each hit, so that the player has to follow it.
 /// </summary>
 internal sealed class Escorted : Component
 {
     // The distance in metres at which a lorry on the player's side waits for an enemy's vehicle to be destroyed.
     private const float Caution = 10;
 
+    // The seconds for which a lorry races at the beginning of its way, and for each point of damage.
+    private const float HeadStart = 6;
+    private const float Fright = 0.035f;
+
     private LandVehicle vehicle = null!;
+    private double racesUntil;
 
     /// <summary>The lorry drives while the player's vehicle is within this many metres.</summary>
     public float Reach { get; set; }
@@ -21,9 +29,21 @@ internal sealed class Escorted : Component
     /// <summary>The speed of the lorry in metres per second.</summary>
     public float Speed { get; set; }
 
+    /// <summary>The speed of a hostile lorry that races, in metres per second.</summary>
+    public float Haste { get; set; }
+
     private bool IsOurs => Object.Layer == GameLayers.Players;
 
-    protected override void OnCreated() => vehicle = Object.Require<LandVehicle>();
+    /// <summary>Called when the lorry sets off.</summary>
+    public void SetOff() => Race(HeadStart);
+
+    protected override void OnCreated()
+    {
+        vehicle = Object.Require<LandVehicle>();
+        Object.Require<Health>().onTakeDamage += NoticeHit;
+    }
+
+    protected override void OnDestroyed() => Object.Require<Health>().onTakeDamage -= NoticeHit;
 
     protected override void OnFrame()
     {
@@ -34,8 +54,13 @@ internal sealed class Escorted : Component
         // thin ice.
         if (IsOurs)
             escort?.m_Instance.Get<NavigationObstacle>()?.Carves = false;
-        vehicle.speed = escort is null || (IsOurs && GameManager.s_EntityInPlay.Exists(IsInWay)) ? 0 : Speed;
+        vehicle.speed = escort is null || (IsOurs && GameManager.s_EntityInPlay.Exists(IsInWay)) ? 0
+            : Clock.GameTime < racesUntil ? Haste : Speed;
     }
+
+    private void NoticeHit(float amount, SceneObject? by, Weapon weapon) => Race(Fright * amount);
+
+    private void Race(float seconds) => racesUntil = Math.Max(racesUntil, Clock.GameTime) + seconds;
 
     private bool IsInWay(SceneObject one) => one.Layer == GameLayers.Vehicles
         && Vector3.Distance(one.Position, Position) < Caution && GameManager.AreEnemies(one, Object);

@@ -57,8 +57,9 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             (54, 8), (50, -4), (46, -10), (57, -11))
         {
             Awaits = chase,
-            Speed = 1.6f,
-            Health = 200,
+            Speed = 1,
+            Haste = 6.5f,
+            Health = 210,
             Look = OreLorry.Model,
         }
             .Place(land);
