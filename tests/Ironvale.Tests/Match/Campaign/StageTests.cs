@@ -415,6 +415,29 @@ public class StageTests : MatchTest
         }
     }
 
+    [Fact]
+    public void The_next_vehicle_attacks_the_depot_when_the_last_one_falls_and_not_while_the_player_is_away()
+    {
+        StartLevel("DEPOT_NINE", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var depot = Own.m_Instance.Position;
+        for (var second = 0; second < 24; second++)
+        {
+            GameLoop.StepFor(1);
+            Assert.Single(Attackers());
+            Own.m_Instance.Position = GulchLand.Land.On(40, -10);
+        }
+        Own.m_Instance.Position = depot;
+        for (var fallen = 0; fallen < 4; fallen++)
+        {
+            Assert.Single(Attackers()).Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+            GameLoop.StepFor(1);
+        }
+
+        static List<SceneObject> Attackers() => GameManager.s_Vehicles.FindAll(static one =>
+            one != Own.m_Instance && one.ActiveInTree && !one.Require<HealthCustom>().IsDeath());
+    }
+
     /// <summary>The goal is a mill on a hill behind a wall of rock, with three ramps.</summary>
     [Fact]
     public void A_player_who_has_to_come_back_elsewhere_finds_no_wall_before_the_goal()

@@ -43,6 +43,13 @@ public sealed class DepotNine : CopperGulch.CopperGulch
     // While the soldiers don't see the player, they walk about in this area.
     private static readonly Rect Depot = new(-42, -10, 36, 46);
 
+    // The vehicles that attack the player drive to these places first, which are around the house in the ring.
+    private static readonly (float X, float Z)[] Posts = [(-32, 0), (-41, 26), (-22, 24), (-41, 4)];
+
+    // The next vehicle comes after this time even if the player hasn't destroyed the last one. So those who never fire face more
+    // and more enemies.
+    private const float MostSeconds = 17.5f;
+
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
@@ -53,31 +60,47 @@ public sealed class DepotNine : CopperGulch.CopperGulch
         Company.Place(
             new Squad(SoldierType.Terrorist, 3, land.On(-37, 30)) { Area = Depot },
             new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot });
+        // The gun and the launcher fire slowly, because the player's own tank should do most of the work.
         Stage.Place(
             House,
             new TimedSuccess { m_Timer = 35 },
-            // The gun and the launcher fire slowly, because a player who never fires shouldn't win.
-            new Emplacement(GunStand.Template, (-29, 7.6f, 230)) { IsOurs = true, Pace = 0.4f }.Place(land),
-            Hunter("hornet", -54, -8, 60, health: 0.2f),
-            Hunter("armorcar", -54, 54, 130, health: 0.2f, after: 15));
-        // In the second part of the level, a rocket launcher fights on the player's side.
+            [
+                new Emplacement(GunStand.Template, (-29, 7.6f, 230)) { IsOurs = true, Pace = 0.12f }.Place(land),
+                .. Hunters(8, "hornet", "armorcar"),
+            ]);
         Stage.Place(
             House,
-            new TimedSuccess { m_Timer = 90 },
-            new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true, Pace = 0.42f }.Place(land),
-            Company.Place(
-                new Squad(SoldierType.Terrorist, 4, land.On(-30, 38)) { Area = Depot },
-                new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
-            Hunter("boar", -54, 28, 90, health: 0.25f, after: 6),
-            Hunter("armorcar", -24, 55, 180, health: 0.25f, after: 26),
-            Hunter("hornet", -23, -45, 0, health: 0.25f, after: 44),
-            Hunter("rhino", -55, -52, 40, health: 0.25f, after: 58));
+            new TimedSuccess { m_Timer = 35 },
+            [
+                new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true, Pace = 0.12f }.Place(land),
+                Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-30, 38)) { Area = Depot }),
+                .. Hunters(8, "armorcar", "hornet", "boar"),
+            ]);
+        // This stage lasts longer than the level, whose clock stands while the player is away or waits for the tank's return.
+        Stage.Place(
+            House,
+            new TimedSuccess { m_Timer = 300 },
+            [
+                Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
+                .. Hunters(16, "boar", "hornet", "armorcar"),
+            ]);
     }
 
     /// <summary>
-    /// Places a vehicle that drives to the player. It is no target, because its arrow would lure the player out of the ring.
+    /// Places vehicles that drive to the player one after the other, from all sides. Each falls at the first good hit, and then
+    /// the next one comes, so that every player always has something to fight. They are no targets, because their arrows would
+    /// lure the player out of the ring.
     /// </summary>
-    private static SceneObject Hunter(string vehicle, float x, float z, float heading, float health, float after = 0) =>
-        new Guard(vehicle, x, z, heading) { Hunts = true, IsTarget = false, Health = health, Pace = 0.22f, After = after }
-            .Place(GulchLand.Land);
+    private static IEnumerable<SceneObject> Hunters(int count, params string[] vehicles) => Enumerable.Range(0, count).Select(i =>
+    {
+        var (x, z) = Posts[i % Posts.Length];
+        return new Guard(vehicles[i % vehicles.Length], x, z, 0)
+        {
+            Hunts = true,
+            IsTarget = false,
+            Health = 0.25f,
+            Pace = 0.1f,
+            After = 2 + i * MostSeconds,
+        }.Place(GulchLand.Land);
+    });
 }

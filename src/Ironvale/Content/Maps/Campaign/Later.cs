@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
@@ -8,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// Delays the units that a spawner creates in each attempt at the level. The spawner is another component of the same object, and
 /// must be disabled, or the match would start it immediately. The units appear out of the player's sight and go to their posts.
 /// If they belong to a stage of the level that counts destroyed enemies, the next of them come earlier once no arrow marks a
-/// target any more.
+/// target any more. If the stage lasts for a certain time, they come as soon as no hostile vehicle is left.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
@@ -62,8 +63,10 @@ internal sealed class Later : Component, INetworkSpawn
         if (left <= 0 || GameManager.Instance is not { state: GameState.Playing })
             return;
         idle = MissionMark.s_List.Count == 0 ? idle + Clock.FrameTime : 0;
-        left -= Clock.FrameTime;
-        if (left > 0 && (idle < QuickSeconds || !IsNext()))
+        // While the player is away from a place that the level asks to hold, the level's clock stands too.
+        if (HeldPlace.Instance is null || HeldPlace.IsHeld)
+            left -= Clock.FrameTime;
+        if (left > 0 && !ComesEarly())
             return;
         left = 0;
         foreach (var (point, post) in points)
@@ -71,9 +74,14 @@ internal sealed class Later : Component, INetworkSpawn
         spawner!.Spawn();
     }
 
-    /// <summary>Whether these are the next units of a stage that counts destroyed enemies.</summary>
-    private bool IsNext() => Object.GetInAncestors<ObjetiveArea>() is { objectives: [{ Count: not null }, ..] } stage
+    private bool ComesEarly() => Object.GetInAncestors<ObjetiveArea>() is { objectives: [var task, ..] } stage
+        && (task is TimedSuccess ? !IsVehicleLeft() : task.Count is not null && idle >= QuickSeconds)
         && stage.Object.GetAllInTree<Later>().TrueForAll(other => other.left <= 0 || other.left >= left);
+
+    /// <summary>Whether any hostile vehicle is left, wherever it is.</summary>
+    private static bool IsVehicleLeft() => GameManager.OwnTank is { m_Instance: var own }
+        && GameManager.s_Vehicles.Exists(vehicle => vehicle.ActiveInTree && vehicle.Get<IHealth>()?.IsDeath() == false
+            && GameManager.AreEnemies(own, vehicle));
 
     private void Send(SceneObject who)
     {
