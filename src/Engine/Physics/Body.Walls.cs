@@ -22,7 +22,8 @@ public sealed partial class Body
     private readonly List<Vector3> walls = [];
 
     /// <summary>
-    /// The outward normals of the solid surfaces that the body touched in the last step, without those of loose objects.
+    /// The outward normals of the solid surfaces that the body touched in the last step, without those of loose objects that it
+    /// can push.
     /// </summary>
     internal List<Vector3> Walls => walls;
 

@@ -439,6 +439,20 @@ public class DriveTests : PhysicsTest
         Assert.True(b.Position.Z > 5, $"The parked tank is still at {b.Position}.");
     }
 
+    [Theory]
+    [InlineData(1, 4, 40)]
+    [InlineData(10, 0, 0.3f)]
+    public void A_light_vehicle_pushes_a_parked_tank_of_its_weight_but_hardly_one_that_is_ten_times_as_heavy(
+        float weight, float least, float most)
+    {
+        Floor();
+        var parked = Tank(new Vector3(0, 0, 6));
+        parked.Mass *= weight;
+        var light = Tank(Vector3.Zero);
+        Steps(150, () => light.MoveTo(light.Position + Vector3.UnitZ * (10 * Clock.PhysicsStep)));
+        Assert.InRange(parked.Position.Z - 6, least, most);
+    }
+
     [Fact]
     public void A_recoil_kicks_a_driving_tank_back_and_then_dies_away()
     {

@@ -14,6 +14,9 @@ internal static class CollisionSearch
     // The largest distance in metres at which two colliders count as touching.
     private const float Gap = 0.01f;
 
+    // A body can't push one that is more than this many times as heavy.
+    private const float Immovable = 3;
+
     private static readonly List<Arbiter> Arbiters = [];
     private static readonly List<IDynamicTreeProxy> Near = [];
 
@@ -60,13 +63,16 @@ internal static class CollisionSearch
             var other = isFirst ? arbiter.Body2 : arbiter.Body1;
             var isFirm = other.MotionType != MotionType.Dynamic;
             ref var strongest = ref StrongestOf(ref arbiter.Handle.Data);
-            if (isFirm || ((Body)other.Tag!).IsDriven)
+            if (isFirm || IsWall((Body)other.Tag!, body))
                 AddWalls(body.Walls, arbiter.Handle.Data, isFirst ? -1 : 1);
             // A contact of two dynamic bodies is reported by the first one.
             if (isFirm || isFirst)
                 Report(arbiter, strongest);
         }
     }
+
+    /// <summary>Whether a body can't push a dynamic one, because that one is driven or much heavier.</summary>
+    private static bool IsWall(Body other, Body body) => other.IsDriven || other.Mass > body.Mass * Immovable;
 
     /// <summary>Adds the normals of all contact points, because they differ on uneven ground.</summary>
     private static void AddWalls(List<Vector3> walls, in ContactData data, float sign)

@@ -146,8 +146,8 @@ internal static class WayGround
     }
 
     /// <summary>
-    /// Whether the way from one side of a thing to the other is long. Things beside mines don't count, because a player who pushes
-    /// through them easily drives over a mine.
+    /// Whether the way from one side of a thing to the other is long. Things beside mines don't count, because a player who
+    /// pushes through them easily drives over a mine.
     /// </summary>
     private static bool ClosesWay(NavigationMesh mesh, Thing thing)
     {
