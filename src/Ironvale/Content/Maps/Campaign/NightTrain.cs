@@ -22,8 +22,8 @@ public sealed class NightTrain : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.15f, IsTarget = false, IsStageTarget = true }.Place(land);
-        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.15f, Speed = 0.6f, IsTarget = false, IsStageTarget = true }
+        new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.12f, IsTarget = false, IsStageTarget = true }.Place(land);
+        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.12f, Speed = 0.6f, IsTarget = false, IsStageTarget = true }
             .Place(land);
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 2, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
         Opening.At(land.On(-30, 22));
@@ -31,26 +31,37 @@ public sealed class NightTrain : Emberworks.Emberworks
         var first = Stage.Place(
             land.On(-20, 22),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.5f, Pace = 0.15f, IsTarget = false }.Place(land),
+            new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.5f, Pace = 0.12f, IsTarget = false }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-12, 26)) { Area = new Rect(-24, 16, 24, 16) }));
-        new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Awaits = first, Speed = 1, Health = 80 }.Place(land);
+        new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Awaits = first, Speed = 0.8f, Haste = 4, Health = 80 }
+            .Place(land);
         Stage.Place(
             land.On(-12, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f)) { Speed = 1.3f, Health = 100 }
+            new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f))
+            {
+                Speed = 0.8f,
+                Haste = 4,
+                Health = 100,
+            }
                 .Place(land),
-            new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.15f, Hunts = true, IsTarget = false }.Place(land),
-            new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.15f, IsTarget = false }.Place(land),
+            new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.12f, Hunts = true, IsTarget = false }.Place(land),
+            new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.12f, IsTarget = false }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 3, land.On(22, 30)) { Area = new Rect(12, 18, 24, 20) },
                 Caller(land.On(-4, 30))));
         Stage.Place(
             land.On(46, -20),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f)) { Speed = 1.2f, Health = 125 }
+            new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f))
+            {
+                Speed = 0.8f,
+                Haste = 4,
+                Health = 125,
+            }
                 .Place(land),
-            new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.15f, IsTarget = false }.Place(land),
-            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.15f, IsTarget = false, After = 10 }
+            new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.12f, IsTarget = false }.Place(land),
+            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.12f, IsTarget = false, After = 10 }
                 .Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 3, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },
