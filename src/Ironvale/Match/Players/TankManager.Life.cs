@@ -8,6 +8,9 @@ namespace Ironvale.Match;
 /// <summary>What happens when the tank is destroyed and when it comes back, and how it looks and sounds.</summary>
 public sealed partial class TankManager
 {
+    // The danger that is added for a place where another vehicle stands. It is more than that of any enemies' fire.
+    private const float k_Taken = 10;
+
     private ApplyDecal? m_ApplyDecal;
     private SceneObject? m_LastRender;
 
@@ -38,7 +41,8 @@ public sealed partial class TankManager
         {
             var safe = FirmGround.Near(
                 m_Instance.Position,
-                place => avoidsFire ? Ambush.FireAt(place, other => GameManager.AreEnemies(m_Instance, other)) : 0);
+                place => (FirmGround.HasVehicle(place, m_Instance) ? k_Taken : 0)
+                    + (avoidsFire ? Ambush.FireAt(place, other => GameManager.AreEnemies(m_Instance, other)) : 0));
             m_Instance.SetPose(safe, FirmGround.Facing(safe, m_Instance.Rotation));
             return;
         }

@@ -38,6 +38,9 @@ internal static class FirmGround
     // The least distance in metres between the tank's place and a mine.
     private const float k_MineRoom = 5;
 
+    // Two vehicles whose middles are at least this many metres apart don't touch, however they are turned.
+    private const float k_VehicleRoom = 5.5f;
+
     // The least distance in metres between the tank's place and an item that it would pick up.
     private const float k_ItemRoom = 5;
 
@@ -93,6 +96,12 @@ internal static class FirmGround
 
     /// <summary>Whether a tank that appears at a place would be close to a mine.</summary>
     public static bool HasMine(Vector3 place) => HasMine(place, static _ => true);
+
+    /// <summary>Whether a vehicle that appears at a place could stand in another one.</summary>
+    /// <param name="place">The place.</param>
+    /// <param name="comer">The vehicle that appears, if it is in the match already.</param>
+    public static bool HasVehicle(Vector3 place, SceneObject? comer = null) => GameManager.s_Vehicles.Exists(one =>
+        one != comer && one.ActiveInTree && Vector3.Distance(one.Position, place) < k_VehicleRoom);
 
     /// <summary>
     /// Returns the tank's rotation if it can drive ahead from a place. If something is in the way, returns that of the free

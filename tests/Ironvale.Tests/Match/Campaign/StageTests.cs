@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Maps.CopperGulch;
@@ -15,6 +16,7 @@ using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
+using Guard = Ironvale.Content.Maps.Campaign.Guard;
 
 namespace Ironvale.Tests.Match;
 
@@ -436,6 +438,39 @@ public class StageTests : MatchTest
 
         static List<SceneObject> Attackers() => GameManager.s_Vehicles.FindAll(static one =>
             one != Own.m_Instance && one.ActiveInTree && !one.Require<HealthCustom>().IsDeath());
+    }
+
+    [Fact]
+    public void No_further_vehicle_attacks_the_depot_after_a_victory()
+    {
+        StartLevel("DEPOT_NINE", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+        ((TimedSuccess)rules.objectives[0]).m_Timer = 5;
+        rules.objectives[0].OnRoundStart();
+        StepUntil(() => rules.MatchOver);
+        GameLoop.StepFor(3);
+        Assert.Equal(2, Vehicles());
+
+        static int Vehicles() => GameManager.s_Vehicles.Count(static one => one.ActiveInTree);
+    }
+
+    [Fact]
+    public void Vehicles_that_come_to_the_same_post_at_once_do_not_appear_inside_each_other()
+    {
+        StartLevel("DEPOT_NINE", seed: 1);
+        var known = GameManager.s_EntityInPlay.ToHashSet();
+        for (var i = 0; i < 4; i++)
+            new Guard("boar", -32, 0, 0) { After = 0.5f }.Place(GulchLand.Land);
+        StepUntil(() => Comers().Count == 4);
+        foreach (var one in Comers())
+        {
+            Assert.All(Comers().Where(other => other != one), other =>
+                Assert.True(Vector3.Distance(one.Position, other.Position) > 4, $"{one.Position:0.0} {other.Position:0.0}"));
+        }
+
+        List<SceneObject> Comers() => GameManager.s_Vehicles.FindAll(one =>
+            one.ActiveInTree && !known.Contains(one) && one.Require<LandVehicle>().vehicleID == "boar");
     }
 
     /// <summary>The goal is a mill on a hill behind a wall of rock, with three ramps.</summary>

@@ -32,25 +32,37 @@ internal static class Entrance
 
     /// <summary>
     /// Returns the place where an enemy can appear: its post, which it will guard, if the player can't see that; otherwise the
-    /// nearest hidden place with a short way to the post. Returns the post if there is no such place.
+    /// nearest hidden place with a short way to the post. If there is none, returns the post or the nearest place that the player
+    /// sees. No vehicle stands at any of these places.
     /// </summary>
     public static Vector3 Find(Vector3 post)
     {
-        if (IsHidden(post))
-            return post;
+        Vector3? seen = null;
+        if (!FirmGround.HasVehicle(post))
+        {
+            if (IsHidden(post))
+                return post;
+            seen = post;
+        }
         for (var away = Stride; away <= Farthest; away += Stride)
         {
             for (var i = 0; i < Directions; i++)
             {
                 var (sine, cosine) = MathF.SinCos(i * MathF.Tau / Directions);
                 var wanted = post + new Vector3(sine, 0, cosine) * away;
-                if (NavigationMesh.Current.FindNearest(wanted, Stride, out var place, Girth) && IsHidden(place)
-                    && NavigationMesh.Current.FindPath(place, post, Way, radius: Girth) == PathStatus.Complete
-                    && Way.Length < away * 2 + Stride)
+                if (!NavigationMesh.Current.FindNearest(wanted, Stride, out var place, Girth) || FirmGround.HasVehicle(place))
+                    continue;
+                var isHidden = IsHidden(place);
+                if ((!isHidden && seen is not null)
+                    || NavigationMesh.Current.FindPath(place, post, Way, radius: Girth) != PathStatus.Complete
+                    || Way.Length >= away * 2 + Stride)
+                    continue;
+                if (isHidden)
                     return place;
+                seen = place;
             }
         }
-        return post;
+        return seen ?? post;
     }
 
     private static bool IsHidden(Vector3 place)

@@ -60,7 +60,7 @@ internal sealed class Later : Component, INetworkSpawn
 
     protected override void OnFrame()
     {
-        if (left <= 0 || GameManager.Instance is not { state: GameState.Playing })
+        if (left <= 0 || GameManager.Instance is not { state: GameState.Playing, IsDecided: false })
             return;
         idle = MissionMark.s_List.Count == 0 ? idle + Clock.FrameTime : 0;
         // While the player is away from a place that the level asks to hold, the level's clock stands too.
