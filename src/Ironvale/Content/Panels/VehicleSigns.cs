@@ -10,11 +10,13 @@ namespace Ironvale.Content.Panels;
 public static class VehicleSigns
 {
     private const float BarHeight = 0.52f;
+    private const float ClockSize = 0.95f;
 
     // The colours of a full and of an empty health bar. In between, the bar has a mixture of both.
     private static readonly Color Whole = Color.FromRgb(0x8CFF3C);
     private static readonly Color Destroyed = Color.FromRgb(0xFF4A24);
 
+    private static readonly Color Ground = Color.FromRgb(0x10151F);
     private static readonly Color Neutral = Color.FromRgb(0xE6E1D3);
 
     public static readonly Template Name = new("PlayerName", static sign =>
@@ -32,11 +34,19 @@ public static class VehicleSigns
     /// <summary>The bar of a vehicle that is neither a friend nor an enemy of the player.</summary>
     public static readonly Template NeutralHealth = MakeHealth("NeutralHealthBar", Neutral, Neutral);
 
-    /// <summary>A bar for the time until a gun that a player has placed breaks down.</summary>
+    /// <summary>
+    /// A bar for the time until a gun that a player has placed breaks down. It has its owner's colour, so it is thinner than a
+    /// health bar and begins with a clock: a green one above an enemy's gun would look like the health of a friend.
+    /// </summary>
     public static readonly Template Time = new("TimeBar", static sign =>
     {
         AddCanvas(sign, rise: 0, keepsSize: false);
-        AddBar(sign.Require<UiRect>());
+        var bar = AddBar(sign.Require<UiRect>(), BarHeight * 0.7f).Object.Require<UiRect>();
+        bar.OffsetMin += new Vector2(ClockSize * 0.4f, 0);
+        var clock = bar.AddPanel("Clock", new PanelStyle(Ground, ClockSize / 2));
+        clock.TakesPointer = false;
+        clock.Rect.At(Align.Left, -ClockSize * 0.85f, 0, ClockSize, ClockSize);
+        clock.Rect.AddIcon("Icon", Icons.Clock, ClockSize * 0.8f, Theme.Text).Rect.Fill();
     });
 
     internal static void AddCanvas(SceneObject sign, float rise, bool keepsSize)
@@ -50,7 +60,7 @@ public static class VehicleSigns
     private static Template MakeHealth(string name, Color full, Color zero) => new(name, sign =>
     {
         AddCanvas(sign, rise: 0, keepsSize: false);
-        var slider = AddBar(sign.Require<UiRect>());
+        var slider = AddBar(sign.Require<UiRect>(), BarHeight);
         sign.Require<FacesCamera>().Bar = slider.Object.Require<UiRect>();
         sign.Add(new UIHealthBar
         {
@@ -62,16 +72,16 @@ public static class VehicleSigns
     });
 
     // The bar lies along the upper edge of a square around the vehicle.
-    private static Slider AddBar(UiRect square)
+    private static Slider AddBar(UiRect square, float height)
     {
-        var line = square.AddPanel("Bar", new PanelStyle(Color.FromRgb(0x10151F), BarHeight / 2));
+        var line = square.AddPanel("Bar", new PanelStyle(Ground, height / 2));
         line.TakesPointer = false;
         line.Rect.AnchorMin = new Vector2(0.2f, 1);
         line.Rect.AnchorMax = new Vector2(0.8f, 1);
-        line.Rect.OffsetMin = new Vector2(0, -BarHeight);
+        line.Rect.OffsetMin = new Vector2(0, -height);
         line.Rect.OffsetMax = default;
         const float edge = 0.11f;
-        const float thickness = BarHeight - 2 * edge;
+        var thickness = height - 2 * edge;
         var way = line.Rect.Add("Way").Fill(new Edges(edge, edge, edge, edge));
         var fill = way.AddPanel("Fill", new PanelStyle(Color.White, thickness / 2));
         fill.TakesPointer = false;
