@@ -167,13 +167,16 @@ public class GarageTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(5, false)]
-    [InlineData(15, true)]
-    public void The_garage_shows_the_condition_of_a_vehicle_only_if_it_needs_a_repair(int wear, bool isShown)
+    [InlineData(5, null)]
+    [InlineData(10.5f, "Wear: no effect yet")]
+    [InlineData(15, "Worn: slower, weaker")]
+    public void The_garage_shows_wear_only_if_it_can_be_repaired_and_says_whether_it_has_an_effect(float wear, string? text)
     {
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, wear);
         Open();
-        Assert.Equal((isShown, !isShown), (Garage.m_wear.ActiveInTree, Garage.m_about.Object.ActiveInTree));
+        Assert.Equal((text is not null, text is null), (Garage.m_wear.ActiveInTree, Garage.m_about.Object.ActiveInTree));
+        if (text is not null)
+            Assert.Equal(text, Garage.m_tx_wear.Text);
     }
 
     [Fact]
