@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 
@@ -35,6 +36,21 @@ public class FocusTests : UiWorld
         Assert.True(UiInput.ShowsFocus);
         Click(button.Rect);
         Assert.False(UiInput.ShowsFocus);
+    }
+
+    [Fact]
+    public void The_ring_of_an_area_is_around_the_button_that_it_presses()
+    {
+        var area = Canvas.Add("area").At(Align.BottomLeft, 200, 200, 300, 300).Object.Add<Widget>();
+        var button = Canvas.Add("button").At(Align.BottomLeft, 600, 300, 50, 50).Object.Add<Widget>();
+        area.RingBearer = button;
+        Focus.Set(area.Object);
+        Tap(Key.Up);
+        GameLoop.StepFor(1);
+        var list = new DrawList();
+        CanvasTree.Draw(Canvas.Object.Require<Canvas>(), list);
+        Assert.NotEmpty(list.Vertices.ToArray());
+        Assert.All(list.Vertices.ToArray(), corner => Assert.InRange(corner.Position.X, 580, 670));
     }
 
     [Fact]

@@ -113,6 +113,25 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
+    public void Keys_turn_to_the_other_one_of_two_vehicles_and_back_before_an_online_game()
+    {
+        PlayerDataManager.Instance!.SetTankUnlocked("rhino", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        Click("Online");
+        GameLoop.StepFor(1);
+        var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
+        Tap(Key.Up); // After a click, the first key only shows the focus.
+        Focus.Set(panel.m_PanelVehicle.Object);
+        var seen = new List<int>();
+        foreach (var key in (Key[])[Key.Left, Key.Right, Key.Left, Key.Enter])
+        {
+            Tap(key);
+            GameLoop.StepFor(1);
+            seen.Add(panel.m_HorizontalScrollSnap.CurrentPage);
+        }
+        Assert.Equal([0, 1, 0, 1], seen);
+    }
+
+    [Fact]
     public void The_way_back_from_open_games_and_a_new_room_leads_to_friends_on_the_local_network()
     {
         Click("Friends");

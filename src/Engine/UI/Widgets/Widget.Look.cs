@@ -14,6 +14,12 @@ public partial class Widget
     /// <summary>The graphic that becomes brighter under the pointer and darker while pressed.</summary>
     public Graphic? TargetGraphic { get; set; }
 
+    /// <summary>
+    /// The widget that has the ring around it while this one has the focus; null for this one. An area whose use presses a button
+    /// names that button here.
+    /// </summary>
+    public Widget? RingBearer { get; set; }
+
     /// <summary>The opacity of the widget, which is lower while it is disabled.</summary>
     internal float Opacity => opacity;
 
@@ -36,7 +42,8 @@ public partial class Widget
     /// Whether the ring around the widget is shown. It marks the focus for players with keys or a gamepad; with a mouse
     /// it isn't needed.
     /// </summary>
-    private protected virtual bool ShowsRing => IsFocused && UiInput.ShowsFocus;
+    private protected virtual bool ShowsRing => UiInput.ShowsFocus && Focus.Current.Alive()?.Get<Widget>() is { } focused
+        && (focused.RingBearer ?? focused) == this;
 
     /// <summary>Changes a value gradually. If the widget has just appeared, the value is set immediately.</summary>
     private protected void Approach(ref float shown, float goal) =>

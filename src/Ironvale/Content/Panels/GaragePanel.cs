@@ -65,9 +65,7 @@ internal static class GaragePanel
         // The area for the vehicles ends above the lines of items, and reaches into the top bar to have room for tall vehicles.
         var vehicles = stage.Add("Vehicles").Fill(new Edges(0, -48, 0, 160));
         garage.m_HorizontalScrollSnap = vehicles.AddGarageStage();
-        garage.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
-        garage.m_PanelVehicle.Navigation = new Navigation(NavigationMode.UpAndDown);
-        garage.m_PanelVehicle.Object.Add(new TurnsVehicles { m_vehicles = garage.m_HorizontalScrollSnap });
+        garage.m_PanelVehicle = vehicles.AddTurningArea(garage.m_HorizontalScrollSnap);
         garage.m_tx_model = stage.AddLabel("Name", "", Name, Align.TopLeft);
         garage.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
         var slots = stage.AddRow("Slots", Theme.Gap);

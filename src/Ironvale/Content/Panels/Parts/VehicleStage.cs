@@ -29,6 +29,19 @@ internal static class VehicleStage
     /// <summary>Adds a smaller carousel with the vehicles' names below them.</summary>
     public static SelectVehicleGlideScrollView AddVehicleStage(this UiRect parent) => Add(parent, SmallCell, PreviewRigs.Meadow);
 
+    /// <summary>
+    /// Adds an area over the carousel that can have the focus. Left and right then turn to other vehicles. The submit key turns to
+    /// the next one, so the ring is around the arrow that does the same. Around the vehicle, it would promise to choose that one.
+    /// </summary>
+    public static Widget AddTurningArea(this UiRect parent, SelectVehicleGlideScrollView vehicles)
+    {
+        var area = parent.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
+        area.Navigation = new Navigation(NavigationMode.UpAndDown);
+        area.Object.Add(new TurnsVehicles { m_vehicles = vehicles });
+        area.RingBearer = vehicles.m_ArrowRigth!.Require<Widget>();
+        return area;
+    }
+
     private static SelectVehicleGlideScrollView Add(UiRect parent, Template cell, Template rig)
     {
         var ground = parent.AddImage("Vehicles");

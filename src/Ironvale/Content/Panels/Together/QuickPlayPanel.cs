@@ -72,7 +72,7 @@ internal static class QuickPlayPanel
     {
         var vehicles = stage.Add("Vehicles").Fill(new Edges(0, 10, 0, 70));
         play.m_HorizontalScrollSnap = vehicles.AddLargeVehicleStage();
-        play.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
+        play.m_PanelVehicle = vehicles.AddTurningArea(play.m_HorizontalScrollSnap);
         play.m_tx_model = stage.AddLabel("Name", "", Name, Align.TopLeft);
         play.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
         var slots = stage.AddRow("Upgrades", Theme.Gap, 6);
