@@ -227,6 +227,42 @@ public class WayTests : MatchTest
         static Vector3 Direction() => MissionMark.Nearest!.Approach is var way ? way.Ahead(9) - way.Ahead(0) : default;
     }
 
+    /// <summary>For a player who drives to and fro between these two places, the nearer end of the wall changes each time.</summary>
+    [Fact]
+    public void The_arrows_keep_to_one_end_of_a_wall_while_the_player_drives_to_and_fro_until_that_end_is_closed()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        PlaceWall(42, 10);
+        GameLoop.StepFor(1);
+        var way = new Approach();
+        var ends = new HashSet<int>();
+        for (var turn = 0; turn < 8; turn++)
+        {
+            Own.m_Instance.Position = BayLand.Land.On(1, turn % 2 == 0 ? 46 : 47);
+            GameLoop.StepFor(0.35);
+            ends.Add(EndOn(new Approach()));
+            Assert.Equal(-1, EndOn(way));
+        }
+        Assert.Equal(2, ends.Count);
+        PlaceWall(32, 14);
+        GameLoop.StepFor(0.7);
+        Assert.Equal(1, EndOn(way));
+
+        static int EndOn(Approach way)
+        {
+            way.To(BayLand.Land.On(15, 42));
+            return MathF.Sign(way.Ahead(way.Length / 2).Z - BayLand.Land.On(8, 42).Z);
+        }
+
+        static void PlaceWall(float middle, float length)
+        {
+            var wall = new SceneObject("Wall") { Layer = GameLayers.Environment, Position = BayLand.Land.On(8, middle) };
+            wall.Add(new BoxCollider { Size = new Vector3(2, 8, length) });
+            wall.Add(new NavigationObstacle { Size = new Vector3(2, 8, length) });
+        }
+    }
+
     /// <summary>The player drives three metres beside the way that the arrows showed at the start.</summary>
     [Theory]
     [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]

@@ -20,16 +20,9 @@ public sealed class Approach
     private const float k_Longer = 0.15f;
     private const float k_Saving = 6;
 
-    // The former way is also given up if a tank can drive straight from this many metres before its corner to as many behind it.
-    // It would only be a detour to nothing.
-    private const float k_Shortcut = 4;
-
     // The former way is given up, such as because of a new wall or mine, if there is no free ground within this many metres of
-    // its corner.
+    // one of its corners.
     private const float k_Free = 0.5f;
-
-    // The former way is also given up if the tank has driven this many metres against it since the last search.
-    private const float k_Against = 0.5f;
 
     // A tank that is this many metres from where it was at the last search has returned after its destruction.
     private const float k_Leap = 8;
@@ -66,41 +59,46 @@ public sealed class Approach
         m_FoundAt = Clock.GameTime;
         m_Corners = Find(start, place);
         Length = LengthOf(m_Corners);
-        if (former.Count == 0 || Vector3.Distance(former[0], start) > k_Leap || IsAgainst(former, start - former[0])
-            || FindOtherSide(former, place) is not { } corner)
+        if (former.Count == 0 || Vector3.Distance(former[0], start) > k_Leap || FindOtherSide(former, place) is not { } other
+            || LengthOf(other) > Length * (1 + k_Longer) + k_Saving)
             return;
-        var toCorner = Find(start, corner);
-        List<Vector3> onwards = [.. toCorner, .. Find(corner, place).Skip(1)];
-        var turn = LengthOf(toCorner);
-        if (LengthOf(onwards) > Length * (1 + k_Longer) + k_Saving || !WayGround.Mesh.IsBlocked(
-            PointOn(onwards, turn - k_Shortcut), PointOn(onwards, turn + k_Shortcut), WayGround.Girth))
-            return;
-        m_Corners = onwards;
-        Length = LengthOf(onwards);
+        m_Corners = other;
+        Length = LengthOf(other);
     }
 
-    private static bool IsAgainst(List<Vector3> way, Vector3 driven) =>
-        PointOn(way, Start) - way[0] is var ahead && Vector3.Dot(driven, ahead) < -k_Against * ahead.Length();
-
     /// <summary>
-    /// Returns the corner of the former way that is farthest from the present one; null if both are on the same side of
-    /// everything, or if a tank can't drive there any more. Corners that the tank has passed don't count, nor those near the
+    /// Returns the former way from the tank's present place on; null if the present way is on the same side of everything, or if a
+    /// tank can't drive on the former one any more. Corners that the tank has passed are left out, and so are those near the
     /// former end if the place has moved.
     /// </summary>
-    private Vector3? FindOtherSide(List<Vector3> former, Vector3 place)
+    private List<Vector3>? FindOtherSide(List<Vector3> former, Vector3 place)
     {
-        Vector3? farthest = null;
-        var most = k_Aside;
         var moved = Vector3.Distance(former[^1], place);
-        foreach (var corner in former.Skip(FindNearestPart(former, m_Corners[0]).End))
+        var corners = former.Skip(FindNearestPart(former, m_Corners[0]).End)
+            .Where(corner => Vector3.Distance(corner, former[^1]) > moved).ToList();
+        if (corners.TrueForAll(corner => FindNearestPart(m_Corners, corner).Distance <= k_Aside)
+            || corners.Exists(static corner => !WayGround.Mesh.FindNearest(corner, k_Free, out _, WayGround.Girth)))
+            return null;
+        List<Vector3> way = [m_Corners[0]];
+        foreach (var corner in corners.Append(place))
+            way.AddRange(WayGround.Mesh.IsBlocked(way[^1], corner, WayGround.Girth) ? Find(way[^1], corner).Skip(1) : [corner]);
+        Straighten(way);
+        return way;
+    }
+
+    /// <summary>Leaves out the corners at which a tank doesn't have to turn any more.</summary>
+    private static void Straighten(List<Vector3> way)
+    {
+        for (var i = 1; i < way.Count - 1;)
         {
-            var aside = FindNearestPart(m_Corners, corner).Distance;
-            if (aside <= most || Vector3.Distance(corner, former[^1]) <= moved)
+            if (WayGround.Mesh.IsBlocked(way[i - 1], way[i + 1], WayGround.Girth))
+            {
+                i++;
                 continue;
-            most = aside;
-            farthest = corner;
+            }
+            way.RemoveAt(i);
+            i = Math.Max(1, i - 1);
         }
-        return farthest is { } found && WayGround.Mesh.FindNearest(found, k_Free, out _, WayGround.Girth) ? found : null;
     }
 
     /// <summary>
