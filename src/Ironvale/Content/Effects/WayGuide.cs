@@ -82,7 +82,7 @@ internal sealed class WayGuide : Component
             }),
         });
         var trail = new SceneObject("WayTrail", active: false);
-        trail.Add(new WayTrail { Arrow = arrow.Require<ArrowGo>() });
+        trail.Add(new WayTrail());
         new SceneObject("Guide").Add(new WayGuide { Arrow = arrow, Trail = trail });
     }
 
@@ -116,9 +116,9 @@ internal sealed class WayGuide : Component
         if (left <= 0 || sees || (told is not null && MissionMark.Nearest?.Approach.Length < toldAt - Returning))
             Hide();
         Measure(player.Position);
-        // Not every level has stages.
+        // When a stage begins, its targets appear a moment later. The middle of the stage may lie in quite another direction.
         var open = AssingObjetiveArea.Current;
-        var hasGoal = open is not null || MissionMark.s_List.Count > 0;
+        var hasGoal = MissionMark.s_List.Count > 0;
         if (open != last || hasGoal != hadGoal)
         {
             last = open;

@@ -29,10 +29,10 @@ internal sealed class WayTrail : Component
 
     private static readonly Material Shining = new("way on the ground", Surface.Transparent) { Emission = 0.75f };
 
-    private readonly List<SceneObject> marks = [];
+    // The way while there is no objective, such as between two stages.
+    private static readonly Approach Nowhere = new();
 
-    /// <summary>Knows the way.</summary>
-    public ArrowGo Arrow { get; set; } = null!;
+    private readonly List<SceneObject> marks = [];
 
     protected override void OnCreated()
     {
@@ -46,7 +46,7 @@ internal sealed class WayTrail : Component
 
     protected override void OnLateFrame()
     {
-        var way = Arrow.FindWay();
+        var way = MissionMark.Nearest?.Approach ?? Nowhere;
         var nearer = Camera.Main is { } camera ? camera.Object.Forward * -Ahead : Vector3.Zero;
         var moved = (float)(Clock.GameTime * Speed % Stride);
         for (var i = 0; i < Count; i++)

@@ -139,6 +139,8 @@ public class CampaignTests : MatchTest
         for (var stage = 0; stage < 2; stage++)
         {
             GameLoop.StepFor(0.5);
+            StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null, 1);
+            GameLoop.Step();
             var arrow = Scenes.FindFirst<ArrowGo>()!;
             Assert.True(stages[stage].Object.Active);
             var way = (stages[stage].Position - arrow.Position) with { Y = 0 };

@@ -263,6 +263,25 @@ public class WayTests : MatchTest
         }
     }
 
+    [Fact]
+    public void No_arrows_lead_anywhere_between_the_fall_of_a_stages_last_enemy_and_the_next_stage()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        StepUntil(static () => Scenes.FindFirst<WayTrail>() is not null);
+        foreach (var target in MissionMark.s_List.SelectMany(static mark => mark.Targets).ToList())
+            target.TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(0.05);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            GameLoop.Step();
+            Assert.Equal((null, null, null), (MissionMark.Nearest, Scenes.FindFirst<ArrowGo>(), Scenes.FindFirst<WayTrail>()));
+        }
+        StepUntil(static () => MissionMark.Nearest is not null);
+        GameLoop.StepFor(0.1);
+        Assert.NotNull(Scenes.FindFirst<WayTrail>());
+    }
+
     /// <summary>The player drives three metres beside the way that the arrows showed at the start.</summary>
     [Theory]
     [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]

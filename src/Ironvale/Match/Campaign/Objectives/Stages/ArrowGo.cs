@@ -24,7 +24,7 @@ public sealed class ArrowGo : Component
     public Vector3 NextPosition(Vector3 pArrowPosition) => AssingObjetiveArea.Current?.Position ?? pArrowPosition with { Y = 0 };
 
     /// <summary>Returns the way on which the player has to drive.</summary>
-    public Approach FindWay()
+    private Approach FindWay()
     {
         if (MissionMark.Nearest is { } mark)
             return mark.Approach;
