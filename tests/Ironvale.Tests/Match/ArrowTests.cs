@@ -8,6 +8,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -115,6 +116,28 @@ public class ArrowTests : MatchTest
             var head = camera.WorldToScreen(arrow.Position + 1.5f * camera.Object.Up);
             Assert.InRange(head.Y, 0, Window.Height);
             Assert.False(score.Contains(new Vector2(head.X, head.Y)), $"{head}");
+        }
+    }
+
+    [Fact]
+    public void The_arrow_above_a_place_stays_visible_beside_a_short_message()
+    {
+        WindowsManager.TellNews("The next one lands in the ring.", 60);
+        GameLoop.StepFor(2);
+        var message = WindowsManager.Instance!.ToastArea!.Value;
+        var mark = MissionArrow.OfPlace.Place(default);
+        var arrow = mark.Find("Front/Arrow")!;
+        foreach (var below in (int[])[90, 60, 30, 0, -30])
+        {
+            mark.Position = camera.ScreenToWorld(new Vector3(message.Centre.X, message.Y - below, 20));
+            for (var frame = 0; frame < 60; frame++)
+            {
+                GameLoop.Step();
+                var tip = camera.WorldToScreen(arrow.Position);
+                var head = camera.WorldToScreen(arrow.Position + 1.5f * camera.Object.Up);
+                Assert.False(message.Overlaps(new Rect(tip.X, tip.Y, 1, head.Y - tip.Y)), $"{below}: {tip}");
+                Assert.Equal(message.Centre.X, tip.X, 1f);
+            }
         }
     }
 

@@ -4,9 +4,9 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// Keeps houses and trees from hiding its object, a flat sign, by moving it from its parent's position towards the viewer, whom
-/// it faces. A battle is drawn without perspective, so the object keeps its place and size in the picture. It moves down only if
-/// the match's display or the upper edge of the screen would hide it.
+/// Keeps houses and trees from hiding its object, an arrow, by moving it from its parent's position towards the viewer, whom it
+/// faces. A battle is drawn without perspective, so the object keeps its place and size in the picture. It moves up or down only
+/// if the match's display, a short message or the upper edge of the screen would hide it.
 /// </summary>
 public sealed class BeforeScenery : Component
 {
@@ -25,7 +25,7 @@ public sealed class BeforeScenery : Component
             return;
         var place = Object.Parent!.Position;
         Position = place - camera.Object.Forward * Ahead
-            + UIInfoGame.WayIntoView(place, place + camera.Object.Up * Top, Size, camera);
+            + UIInfoGame.WayIntoView(place, place + camera.Object.Up * Top, Size, camera, isArrow: true);
         Rotation = camera.Object.Rotation;
     }
 }

@@ -3,6 +3,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
@@ -275,7 +276,11 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <param name="top">The middle of the sign's upper edge.</param>
     /// <param name="size">The size of the sign in metres.</param>
     /// <param name="camera">The camera of the match.</param>
-    public static Vector3 WayIntoView(Vector3 thing, Vector3 top, Vector2 size, Camera camera)
+    /// <param name="isArrow">
+    /// Whether the sign is an arrow, which also leaves the short messages. It may move up from them, because it is above all other
+    /// signs of the thing.
+    /// </param>
+    public static Vector3 WayIntoView(Vector3 thing, Vector3 top, Vector2 size, Camera camera, bool isArrow = false)
     {
         var screen = new Rect(0, 0, Window.Width, Window.Height);
         if (!screen.Contains(PixelOf(thing, camera)))
@@ -287,6 +292,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var free = Instance?.KeepOffPlates(area) ?? area;
         if (free.Y > area.Y)
             free = area;
+        if (isArrow && WindowsManager.Instance?.ToastArea is { } news && news.Overlaps(free))
+            free = free with { Y = free.Centre.Y < news.Centre.Y ? news.Y - free.Height : news.MaxY };
         var way = (new Vector2(free.Centre.X, free.MaxY) - edge) / pixels;
         return camera.Object.Right * way.X + camera.Object.Up * way.Y;
     }
