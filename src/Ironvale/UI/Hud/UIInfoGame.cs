@@ -277,8 +277,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <param name="size">The size of the sign in metres.</param>
     /// <param name="camera">The camera of the match.</param>
     /// <param name="isArrow">
-    /// Whether the sign is an arrow, which also leaves the short messages. It may move up from them, because it is above all other
-    /// signs of the thing.
+    /// Whether the sign is an arrow, which also leaves the short messages. It may move up from them, because it is above all
+    /// other signs of the thing.
     /// </param>
     public static Vector3 WayIntoView(Vector3 thing, Vector3 top, Vector2 size, Camera camera, bool isArrow = false)
     {

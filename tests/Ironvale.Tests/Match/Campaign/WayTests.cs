@@ -227,7 +227,7 @@ public class WayTests : MatchTest
         static Vector3 Direction() => MissionMark.Nearest!.Approach is var way ? way.Ahead(9) - way.Ahead(0) : default;
     }
 
-    /// <summary>For a player who drives to and fro between these two places, the nearer end of the wall changes each time.</summary>
+    /// <summary>The player drives to and fro between two places, from which different ends of the wall are nearer.</summary>
     [Fact]
     public void The_arrows_keep_to_one_end_of_a_wall_while_the_player_drives_to_and_fro_until_that_end_is_closed()
     {

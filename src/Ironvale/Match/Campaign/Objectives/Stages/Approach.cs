@@ -67,8 +67,8 @@ public sealed class Approach
     }
 
     /// <summary>
-    /// Returns the former way from the tank's present place on; null if the present way is on the same side of everything, or if a
-    /// tank can't drive on the former one any more. Corners that the tank has passed are left out, and so are those near the
+    /// Returns the former way from the tank's present place on; null if the present way is on the same side of everything, or if
+    /// a tank can't drive on the former one any more. Corners that the tank has passed are left out, and so are those near the
     /// former end if the place has moved.
     /// </summary>
     private List<Vector3>? FindOtherSide(List<Vector3> former, Vector3 place)
