@@ -1,5 +1,6 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Pooling;
@@ -11,6 +12,9 @@ namespace Ironvale.Match;
 /// <summary>Creates and removes tanks on the server: those of players, and bots that fill free places.</summary>
 public sealed partial class GameManager
 {
+    // How far shots of bots may pass the middle of their target, in metres. It is less than half the width of the smallest tank.
+    private const float k_BotsSlack = 0.5f;
+
     // The number of players' tanks that were created in this match.
     private byte m_count;
 
@@ -76,6 +80,7 @@ public sealed partial class GameManager
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
         tank.Require<NetObject>().OwnerHasAuthority = false;
+        tank.Require<AutoFire>().Slack = k_BotsSlack;
         var isPlaying = state == GameState.Playing;
         var bot = PlayerCard.OfBot(NameApart("Player", number), colour);
         AddTank(tank, number, bot, TanksTakePart, isPlaying);

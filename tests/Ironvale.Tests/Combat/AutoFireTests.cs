@@ -72,4 +72,19 @@ public class AutoFireTests : BattleTest
         GameLoop.StepFor(1.5);
         Assert.Equal((1, false), (Shots, aim.seekTarget));
     }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.5f, 1)]
+    public void A_gun_with_some_slack_fires_at_an_enemy_who_drives_past_nearby(float slack, int shots)
+    {
+        aim.Slack = slack;
+        aim.Fire(new Vector3(0, 0, 5));
+        for (var angle = 2f; angle < 100; angle += 2)
+        {
+            aim.Correct(Vector3.Transform(new Vector3(0, 0, 5), Rotations.FromEuler(0, angle, 0)));
+            GameLoop.Step();
+        }
+        Assert.Equal(shots, Shots);
+    }
 }

@@ -20,14 +20,18 @@ public sealed class Attack : TreeTask
     public Shared<float> Lead = 0;
 
     /// <summary>
-    /// Seconds for which the unit aims with the same deviation, so that several bullets of a machine gun hit or miss together.
-    /// <see cref="Beginners"/> chooses the deviation: shots at new players often miss.
+    /// The least time in seconds for which the unit aims with the same deviation, so that several bullets of a machine gun hit or
+    /// miss together. <see cref="Beginners"/> chooses the deviation: shots at new players often miss. It stays the same until the
+    /// next shot, because a slow gun beside its enemy would otherwise turn to and fro and never fire.
     /// </summary>
     private const float k_Burst = 0.8f;
 
     private AutoFire? m_autoFire;
     private double m_missDrawnAt = double.NegativeInfinity;
     private Vector3 m_miss;
+
+    // The enemy for whom the deviation was chosen.
+    private SceneObject? m_missed;
 
     protected override void OnWake() => m_autoFire = Object.Get<AutoFire>();
 
@@ -45,8 +49,9 @@ public sealed class Attack : TreeTask
             aim.CancelAutoFire();
             return false;
         }
-        if (Clock.HasPassed(m_missDrawnAt, k_Burst))
+        if (enemy != m_missed || (Clock.HasPassed(m_missDrawnAt, k_Burst) && aim.shooting?.FiredAt >= m_missDrawnAt))
         {
+            m_missed = enemy;
             m_missDrawnAt = Clock.GameTime;
             m_miss = Beginners.DrawMiss(enemy, by: Object);
         }

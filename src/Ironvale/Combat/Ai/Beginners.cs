@@ -19,7 +19,7 @@ internal static class Beginners
     /// The share of shots that miss, and the least and greatest distance in metres by which they miss. The distance is longer
     /// than the 3 metres that the blast of a shell reaches.
     /// </summary>
-    private const float k_WideShots = 0.75f;
+    private const float k_WideShots = 0.84f;
     private const float k_LeastMiss = 4;
     private const float k_MostMiss = 6.5f;
 
@@ -57,10 +57,12 @@ internal static class Beginners
         var random = RandomSource.Shared;
         if (!AreSpared(beginner, by) || random.Fraction() > k_WideShots)
             return Vector3.Zero;
-        // Shots miss to the side, because one that goes too far or falls short could still hit the tank.
+        // Shots miss to the side, because one that goes too far or falls short could still hit the tank. It is the side on which
+        // the gun already points, because a slow gun beside the tank would take seconds to turn to the other one.
         var aside = Vector3.Cross(Vector3.UnitY, beginner.Position - by.Position);
-        return aside == Vector3.Zero ? aside
-            : Vector3.Normalize(aside) * (random.Between(k_LeastMiss, k_MostMiss) * (random.Fraction() < 0.5f ? -1 : 1));
+        var gun = by.Get<Shooting>()?.turret.Alive() ?? by;
+        var side = Vector3.Dot(gun.Forward, aside) < 0 ? -1 : 1;
+        return aside == Vector3.Zero ? aside : Vector3.Normalize(aside) * (side * random.Between(k_LeastMiss, k_MostMiss));
     }
 
     private static bool IsBeginner(PlayerIdentity? player) => player is { m_LocalID.Value: >= 0, patent: <= k_LastRank };

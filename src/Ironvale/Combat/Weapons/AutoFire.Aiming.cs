@@ -55,7 +55,12 @@ public sealed partial class AutoFire
         m_Firing = StartRoutine(ChargeAndFire(gun));
     }
 
-    private bool PointsAlong(Quaternion pAim) => Rotations.Angle(m_TurnTransform!.Rotation, pAim) < m_minDifAngleToFire;
+    private bool PointsAlong(Quaternion pAim)
+    {
+        var angle = Rotations.Angle(m_TurnTransform!.Rotation, pAim);
+        var aside = MathF.Sin(MathF.Min(angle, 90) * Rotations.ToRadians) * Vector3.Distance(m_Target, m_TurnTransform.Position);
+        return angle < m_minDifAngleToFire || aside < Slack;
+    }
 
     private void Turn(Quaternion pAim)
     {

@@ -39,6 +39,12 @@ public sealed partial class AutoFire : Component
     /// <summary>The largest angle between gun and target, in degrees, at which the gun fires.</summary>
     public float m_minDifAngleToFire { get; set; } = 0.5f;
 
+    /// <summary>
+    /// The distance in metres by which a shot may pass the target's middle. The direction of an enemy that drives past nearby
+    /// changes so fast that the gun never points exactly at it.
+    /// </summary>
+    public float Slack { get; set; }
+
     /// <summary>How far the gun can turn to each side, in degrees; 180 for all directions.</summary>
     public float m_maxRotation { get; set; } = 180;
 
