@@ -439,6 +439,39 @@ public class DriveTests : PhysicsTest
         Assert.True(b.Position.Z > 5, $"The parked tank is still at {b.Position}.");
     }
 
+    /// <summary>Three tanks begin in almost the same place.</summary>
+    [Theory]
+    [InlineData(0, 0, false)]
+    [InlineData(0, 0, true)]
+    [InlineData(0.3f, 30, true)]
+    [InlineData(1.5f, 90, true)]
+    public void Tanks_that_stand_in_one_another_part_slowly_and_stay_on_the_ground(float aside, float angle, bool areDriven)
+    {
+        Floor();
+        Body[] tanks = [Tank(Vector3.Zero), Tank(new Vector3(aside, 0, 0)), Tank(new Vector3(0, 0, aside))];
+        tanks[1].Rotation = Rotations.FromEuler(0, angle, 0);
+        foreach (var tank in tanks)
+            tank.Object.Require<BoxCollider>().Corners = 0.6f;
+        var (fastest, highest) = (0f, 0f);
+        for (var step = 0; step < 150; step++)
+        {
+            var before = Array.ConvertAll(tanks, static tank => tank.Position);
+            foreach (var tank in areDriven ? tanks : [])
+                tank.MoveTo(tank.Position);
+            Steps(1);
+            for (var i = 0; i < tanks.Length; i++)
+            {
+                fastest = MathF.Max(fastest, Vector3.Distance(before[i], tanks[i].Position) / Clock.PhysicsStep);
+                highest = MathF.Max(highest, tanks[i].Position.Y);
+            }
+        }
+        // The tanks are 2.4 metres wide.
+        Assert.All([(0, 1), (0, 2), (1, 2)], ((int A, int B) pair) =>
+            Assert.True(Vector3.Distance(tanks[pair.A].Position, tanks[pair.B].Position) > 2.3f));
+        Assert.InRange(fastest, 0, 4);
+        Assert.InRange(highest, -0.1f, 0.2f);
+    }
+
     [Theory]
     [InlineData(1, 4, 40)]
     [InlineData(10, 0, 0.3f)]

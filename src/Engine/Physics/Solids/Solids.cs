@@ -125,6 +125,7 @@ internal static class Solids
             SolverIterations = (4, 2),
         };
         made.DynamicTree.Filter = MayCollide;
+        made.NarrowPhaseFilter = new Parting(made);
         made.PreStep += static _ =>
         {
             isLookingForContacts = true;

@@ -199,7 +199,8 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 
         // The victim is first just out of sight, then in sight.
         PutVictim(owner, kind.Sees + 4);
-        match.Run(1);
+        // A drone that still flies to its place would leave the victim behind.
+        match.Run(2);
         Assert.Equal(default, match.Server.Get(() => Depot.BestHit));
         PutVictim(owner, MathF.Max(0, kind.Sees - 4));
         match.RunUntil(() => match.Server.Get(() => Depot.BestHit.Amount > 0), 8, "somebody is hit");

@@ -263,7 +263,8 @@ public class CampaignTests : MatchTest
                 enemy.Position = start;
             return GameManager.Instance is { state: GameState.Playing };
         });
-        Assert.InRange(Vector3.Distance(start, Own.m_Instance.Position), 0, 2);
+        // Until the enemy is gone, the two vehicles push each other aside.
+        Assert.InRange(Vector3.Distance(start, Own.m_Instance.Position), 0, 4);
     }
 
     [Fact]
