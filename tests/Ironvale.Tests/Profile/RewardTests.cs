@@ -66,4 +66,13 @@ public class RewardTests : ProfileTest
             Assert.Equal(1, TankLibrary.GetTankDataForId(drawn.Id).minLevel));
         Assert.Equal(RewardType.Bonus, boxes.getRewards(MaterialEnum.wood, 1, playerLevel: 0)[0].type);
     }
+
+    [Fact]
+    public void Boxes_to_choose_from_hold_different_stickers()
+    {
+        DailyReward[] stickers = [new(new Reward(RewardType.Decal), 1)];
+        var boxes = new DailyRewards(new(5, stickers), new(10, stickers), new(99, stickers));
+        for (var i = 0; i < 50; i++)
+            Assert.Distinct(boxes.getRewards(MaterialEnum.wood, 3, playerLevel: 5).Select(static reward => reward.Id));
+    }
 }

@@ -19,7 +19,7 @@ internal static class Beginners
     /// The share of shots that miss, and the least and greatest distance in metres by which they miss. The distance is longer
     /// than the 3 metres that the blast of a shell reaches.
     /// </summary>
-    private const float k_WideShots = 0.84f;
+    private const float k_WideShots = 0.75f;
     private const float k_LeastMiss = 4;
     private const float k_MostMiss = 6.5f;
 

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
@@ -435,6 +436,17 @@ public class CampaignTests : MatchTest
         }
         Assert.True(Rules.hasWinner);
         Assert.InRange(left / way, 0.35f, 0.65f);
+    }
+
+    [Fact]
+    public void Ordinary_crates_land_away_from_the_ring_for_which_the_player_waits()
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        StepUntil(static () => MissionMark.s_List.Count > 0);
+        var ring = MissionMark.s_List[0].Position;
+        Assert.All(
+            Enumerable.Range(0, 300).Select(static _ => CrateSpawner.Instance!.FindDropPoint()),
+            place => Assert.True(Vector3.Distance(place, ring) >= 8));
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
@@ -22,8 +23,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     private const float k_Tolerance = 0.5f;
     private const float k_TankRadius = 2;
 
-    // Metres between a crate's landing place and the tanks, so that none has to take its item, which can cost a star.
-    private const float k_TankRoom = 8;
+    // Metres between a crate's landing place and the tanks, so that none has to take its item, which can cost a star, and between
+    // it and the marked goals, so that no arrow seems to point at the crate.
+    private const float k_Room = 8;
 
     // The unbroken crates, the oldest first.
     private readonly List<SceneObject> m_whole = [];
@@ -135,8 +137,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             : crate;
 
     /// <summary>
-    /// Returns a random place on open ground, away from tanks. If no attempt finds one, returns the last place that was tried,
-    /// which may be unsuitable.
+    /// Returns a random place on open ground, away from tanks and goals. If no attempt finds one, returns the last place that was
+    /// tried, which may be unsuitable.
     /// </summary>
     internal Vector3 FindDropPoint()
     {
@@ -150,12 +152,14 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
                 continue;
             candidate.Y = hit.Point.Y;
             if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate)
-                && !GameManager.s_Tanks.Exists(tank =>
-                    tank.IsAlive && Vector3.Distance(tank.m_Instance.Position, candidate) < k_TankRoom))
+                && !GameManager.s_Tanks.Exists(tank => tank.IsAlive && IsNear(tank.m_Instance.Position, candidate))
+                && !MissionMark.s_List.Exists(mark => IsNear(mark.Position, candidate)))
                 break;
         }
         return candidate;
     }
+
+    private static bool IsNear(Vector3 one, Vector3 other) => Vector3.Distance(one, other) < k_Room;
 
     /// <summary>
     /// Whether a tank can stand at the place or right beside it. At the edge of a quay, for example, a crate would partly hang in

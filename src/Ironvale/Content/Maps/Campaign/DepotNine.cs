@@ -99,7 +99,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             Hunts = true,
             IsTarget = false,
             Health = 0.25f,
-            Pace = 0.06f,
+            Pace = 0.1f,
             After = 2 + i * MostSeconds,
         }.Place(GulchLand.Land);
     });
