@@ -13,6 +13,9 @@ public sealed class ObjectiveUI : Component
     // The colour of large stars that aren't won. It is slightly transparent, so that they don't hide the battlefield.
     private static readonly Color s_missing = Color.FromRgb(0x66728F).WithAlpha(0.88f);
 
+    // The text's own colour, which it has unless the star was missed.
+    private Color? m_bright;
+
     static ObjectiveUI() => Grey.Properties.Set("_EffectAmount", 1);
 
     /// <summary>The grey material for things that weren't achieved.</summary>
@@ -40,6 +43,8 @@ public sealed class ObjectiveUI : Component
         var text = goal ?? (useSummary ? objective.objectiveSummary : objective.objectiveDescription);
         var isOwned = objective.lockState == LockState.PreviouslyUnlocked;
         m_SummaryText?.Text = isOwned && isMissed ? Strings.GetValue("LevelEndPlayer.earlier", text) : text;
+        m_bright ??= m_SummaryText?.Color;
+        m_SummaryText?.Color = isMissed ? s_dark : m_bright!.Value;
         Paint(isOwned);
         if (isMissed)
             Paint(m_LargeImage, isAchieved: false, s_missing);
