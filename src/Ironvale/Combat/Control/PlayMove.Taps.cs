@@ -88,12 +88,6 @@ public sealed partial class PlayMove
         TouchJoystick.Instance?.InsideControl(position) == true
         || (WindowsManager.InstanceExists && WindowsManager.IsPointerOverUIObject(position));
 
-    /// <summary>Whether the mouse or a finger has just pressed on the battlefield.</summary>
-    public static bool IsGroundTapped() =>
-        (Mouse.WasPressed() && !IsPointerOverUIObject(Mouse.Position))
-        || TouchScreen.Touches.Any(static touch =>
-            touch.Phase == TouchPhase.Began && !IsPointerOverUIObject(touch.Position));
-
     /// <summary>Shows the cross on the ground at or below a place.</summary>
     public void ShowCross(Vector3 at)
     {
