@@ -16,17 +16,17 @@ public sealed partial class SvmArgs
     {
         _arguments = arguments;
         StartMaster = IsProvided(Names.StartMaster);
-        MasterPort = ReadNumber(Names.MasterPort, 5000);
+        MasterPort = ReadNumber(Names.MasterPort, 5000, least: 1, most: ushort.MaxValue);
         MasterIp = ReadText(Names.MasterIp);
         MachineIp = ReadText(Names.MachineIp);
         Region = ReadText(Names.Region);
         DestroyUi = IsProvided(Names.DestroyUi);
         SpawnId = ReadNumber(Names.SpawnId, -1);
-        AssignedPort = ReadNumber(Names.AssignedPort, -1);
+        AssignedPort = ReadNumber(Names.AssignedPort, -1, least: 1, most: ushort.MaxValue);
         SpawnCode = ReadText(Names.SpawnCode);
         ExecutablePath = ReadText(Names.ExecutablePath);
         DontSpawnInBatchmode = IsProvided(Names.DontSpawnInBatchmode);
-        MaxProcesses = ReadNumber(Names.MaxProcesses, 0);
+        MaxProcesses = ReadNumber(Names.MaxProcesses, 0, least: 0);
         LoadScene = ReadText(Names.LoadScene);
         DbConnectionString = ReadText(Names.DbConnectionString);
         LobbyId = ReadNumber(Names.LobbyId, -1);
@@ -86,13 +86,22 @@ public sealed partial class SvmArgs
         return index < 0 || index + 1 == _arguments.Length ? null : _arguments[index + 1];
     }
 
-    private int ReadNumber(string name, int missing)
+    // An operator who mistypes a number must notice it at once, so the program ends instead of using another one.
+    private int ReadNumber(string name, int missing, int least = int.MinValue, int most = int.MaxValue)
     {
-        if (ReadText(name) is not { } text)
+        if (!IsProvided(name))
             return missing;
-        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
+        var text = ReadText(name);
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+            && number >= least && number <= most)
             return number;
-        Log.Warning($"{name} needs a whole number, not \"{text}\". {missing} is used instead.");
+        var limits = (least, most) switch
+        {
+            (int.MinValue, _) => "",
+            (_, int.MaxValue) => $" from {least} up",
+            _ => $" from {least} to {most}",
+        };
+        GameLoop.Quit($"{name} needs a whole number{limits}, not {(text is null ? "nothing" : $"\"{text}\"")}.", 1);
         return missing;
     }
 }

@@ -22,10 +22,19 @@ public class ArgumentTests : World
         Assert.False(args.IsProvided("-svmstartmaster"));
     }
 
-    [Fact]
-    public void An_option_that_is_no_number_is_reported_and_replaced_by_the_default()
+    [Theory]
+    [InlineData("-svmMaxProcesses twenty")]
+    [InlineData("-svmMaxProcesses -1")]
+    [InlineData("-svmMaxProcesses")]
+    [InlineData("-svmMasterPort 70000")]
+    [InlineData("-svmSpawnId -svmSpawnCode")]
+    public void A_program_with_a_wrong_number_in_its_options_ends_and_names_the_option(string options)
     {
-        Assert.Equal(5000, new SvmArgs(["game", "-svmMasterPort", "http"]).MasterPort);
-        Assert.Contains(Complaints, text => text.Contains("-svmMasterPort") && text.Contains("\"http\""));
+        string? reason = null;
+        Log.Written += (text, _, _) => reason ??= text;
+        _ = new SvmArgs(["game", .. options.Split(' ')]);
+        GameLoop.Quit("the test is over");
+        Assert.Equal(1, GameLoop.Run());
+        Assert.StartsWith($"Quitting: {options.Split(' ')[0]} needs a whole number", reason);
     }
 }

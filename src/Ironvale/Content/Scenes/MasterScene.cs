@@ -48,7 +48,7 @@ public sealed class MasterScene : Scene
     {
         if (int.TryParse(text, CultureInfo.InvariantCulture, out var limit) && limit > 0)
             return limit;
-        Log.Error($"{AddressLimitVariable} must be a number above 0 and is \"{text}\". The master goes on with {usual}.");
+        GameLoop.Quit($"{AddressLimitVariable} needs a whole number from 1 up, not \"{text}\".", 1);
         return usual;
     }
 
