@@ -9,7 +9,7 @@ namespace Ironvale.MasterServer.Modules.Games;
 public class MatchmakerModule : ServerModuleBehaviour
 {
     // The approximate largest size of the list in characters. It is needed because clients decide how many games there are and
-    // what their descriptions contain.
+    // what their descriptions contain. Each provider gets an equal share, and what others leave of theirs.
     private const int LongestList = 200_000;
 
     /// <summary>The providers, in the order in which their games are listed.</summary>
@@ -36,17 +36,40 @@ public class MatchmakerModule : ServerModuleBehaviour
     private void HandleFindGames(IIncommingMessage message)
     {
         var filters = new Dictionary<string, string>().FromBytes(message.AsBytes());
-        var games = new List<GameInfoPacket>();
-        var left = LongestList;
-        foreach (var game in GameProviders.SelectMany(provider => provider.GetPublicGames(message.Peer, filters)))
+        var shares = GameProviders.ConvertAll(provider => new Share(provider.GetPublicGames(message.Peer, filters)));
+        while (shares.Where(share => share.HasNext).MinBy(share => share.Size) is { } smallest
+            && shares.Sum(share => share.Size) + SizeOf(smallest.Next) <= LongestList)
+            smallest.TakeNext();
+        message.Respond(shares.SelectMany(share => share.Games).ToList().ToBytes(), ResponseStatus.Success);
+    }
+
+    private static int SizeOf(GameInfoPacket game) =>
+        100 + game.Name.Length + (game.Properties?.Sum(property => property.Key.Length + property.Value.Length) ?? 0);
+
+    /// <summary>One provider's part of the list.</summary>
+    private sealed class Share
+    {
+        private readonly IEnumerator<GameInfoPacket> _source;
+
+        public Share(IEnumerable<GameInfoPacket> source)
         {
-            left -= 100 + game.Name.Length;
-            foreach (var (key, value) in game.Properties ?? [])
-                left -= key.Length + value.Length;
-            if (left < 0)
-                break;
-            games.Add(game);
+            _source = source.GetEnumerator();
+            HasNext = _source.MoveNext();
         }
-        message.Respond(games.ToBytes(), ResponseStatus.Success);
+
+        public List<GameInfoPacket> Games { get; } = [];
+
+        public int Size { get; private set; }
+
+        public bool HasNext { get; private set; }
+
+        public GameInfoPacket Next => _source.Current;
+
+        public void TakeNext()
+        {
+            Games.Add(Next);
+            Size += SizeOf(Next);
+            HasNext = _source.MoveNext();
+        }
     }
 }
