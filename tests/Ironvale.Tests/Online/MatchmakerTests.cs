@@ -1,4 +1,5 @@
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
@@ -132,6 +133,37 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.Equal(["ann FailedToStart 0/0 SpawnTask is Killed", "ann StartingGameServer 1/1"], news);
         Assert.Equal([0, 1], spawner.Requests.Select(static request => request.SpawnId));
     }
+
+    [Fact]
+    public void Players_whose_game_server_fails_do_not_wait_for_others_again()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 4, "eu");
+        GameLoop.StepFor(24);
+        AddPlayer("ben", 4, "eu");
+        GameLoop.StepFor(4);
+        news.Clear();
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        GameLoop.StepFor(3.5);
+        Assert.Equal(["ann StartingGameServer 2/4", "ben StartingGameServer 2/4"], news.Where(static text =>
+            !text.Contains("Failed")));
+    }
+
+    [Fact]
+    public void No_machine_is_rented_early_while_any_region_has_a_free_place() => Rent(rented =>
+    {
+        AddSpawner("us", places: 1);
+        var player = Connect();
+        var peer = Master.ConnectedPeers.Values.Last();
+        peer.AddExtension<IUserExtension>(new UserExtension(peer));
+        player.SendMessage(CustomOpCodes.PreInitMatch, "eu;International");
+        GameLoop.StepFor(1);
+        AddPlayer("ann", 1, "us");
+        GameLoop.StepFor(3.5);
+        player.SendMessage(CustomOpCodes.PreInitMatch, "eu;International");
+        PlayUntil(() => File.Exists(rented));
+        Assert.Single(File.ReadAllLines(rented));
+    });
 
     [Fact]
     public void Players_without_a_known_region_meet_where_there_is_room()

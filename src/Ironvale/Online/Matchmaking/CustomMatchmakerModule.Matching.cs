@@ -117,11 +117,14 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// Whether a match can start now. Players who found no free game server have already waited for other players. They start as
-    /// soon as a server is free; otherwise they try to rent a machine, but only at long intervals.
+    /// Whether a match can start now. Players whose game server has failed have already waited for other players and get another
+    /// one at once. So do those who found no free game server, as soon as one is free; otherwise they try to rent a machine, but
+    /// only at long intervals.
     /// </summary>
     private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
     {
+        if (group.Values.Any(static player => player.refusal == SpawnersModule.FailedStart))
+            return true;
         var isHeldUp = group.Values.Any(static player => player.refusal == SpawnersModule.Busy);
         if (Clock.GameTime - group.Values.Max(static player => player.time) >= (isHeldUp ? k_timeToRentAgain : m_timeOut))
             return true;

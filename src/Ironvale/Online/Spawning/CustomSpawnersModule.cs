@@ -96,17 +96,16 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     }
 
     /// <summary>
-    /// Rents a machine early, while the sender of the message still waits for other players, if all machines in the wanted
-    /// regions are busy.
+    /// Rents a machine early, while the sender of the message still waits for other players, if all machines are busy. One in
+    /// another region counts too, because <see cref="Spawn(Dictionary{string, string}, string, string)"/> would use it.
     /// </summary>
     private void HandlePreInitMatch(IIncommingMessage message)
     {
         if (m_early is not null || !message.Peer.HasExtension<IUserExtension>())
             return;
-        var regions = message.AsString().Split(';');
-        if (regions.Any(region => GetSpawners(region).Exists(static spawner => spawner.CanSpawnAnotherProcess)))
+        if (GetSpawners().Exists(static spawner => spawner.CanSpawnAnotherProcess))
             return;
-        if (FindOpenRegions(regions) is not { Count: > 0 } open)
+        if (FindOpenRegions(message.AsString().Split(';')) is not { Count: > 0 } open)
             return;
         LogSpawners();
         m_early = new TaskNewGDS(open, m_WaitAlocSpawner, (_, _) => m_early = null);
