@@ -11,7 +11,8 @@ public static partial class Strings
     {
         "Not connected" or "not connected" or "Not connected to server" or "Time out" or "Timed out" =>
             GetValue("Global.NoServer"),
-        "Failed to start a game server" or "Failed to start server" or "Servers are busy" => GetValue("Online.NoServer"),
+        "Failed to start a game server" or "Failed to start server" => GetValue("Online.NotStarted"),
+        "Servers are busy" => GetValue("Online.NoServer"),
         "Too many games from one address" => GetValue("Online.TooMany"),
         "Lobby is full" or "Room is already full" => GetValue("Online.Full"),
         "Lobby was not found" or "Lobby not found" or "Lobby is destroyed" or "Room does not exist" or "Game is not running" =>

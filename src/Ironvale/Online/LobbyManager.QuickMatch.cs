@@ -69,12 +69,13 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>The text that tells the player how far the search has come, or what delays it.</summary>
-    public static string Describe(StatusMatchemakr status, string error) => Strings.GetValue("PlayNetworkNewGame." + status switch
-    {
-        StatusMatchemakr.Preparations when error == SpawnersModule.TooManyOfOneAddress => "TooMany",
-        StatusMatchemakr.Preparations when error.Length > 0 => "Busy",
-        _ => $"{status}",
-    });
+    public static string Describe(StatusMatchemakr status, string error) =>
+        Strings.GetValue("PlayNetworkNewGame." + (status, error) switch
+        {
+            (StatusMatchemakr.Preparations, SpawnersModule.TooManyOfOneAddress) => "TooMany",
+            (StatusMatchemakr.Preparations, SpawnersModule.Busy) => "Busy",
+            _ => $"{status}",
+        });
 
     private void startGameWithMatchmaker(
         ushort playersPerMatch, int eloLevel, string groupId, ushort playersInGroup, bool showConnectionPanel,

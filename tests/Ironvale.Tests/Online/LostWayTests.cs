@@ -138,11 +138,11 @@ public sealed class LostWayTests : OnlineScreenTest
             () =>
             {
                 GameLoop.Step();
-                return Message == Strings.GetValue("Online.NoServer");
+                return Message == Strings.GetValue("Online.NotStarted");
             },
             TimeSpan.FromMinutes(1)));
         GameLoop.StepFor(40);
-        Assert.Equal((1, Strings.GetValue("Online.NoServer")), (starts, Message));
+        Assert.Equal((1, Strings.GetValue("Online.NotStarted")), (starts, Message));
 
         Windows.CloseMessage(false);
         GameLoop.StepFor(1);
