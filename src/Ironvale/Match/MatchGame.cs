@@ -10,6 +10,11 @@ public record struct MatchGame
 {
     private const byte k_vestion = 3;
 
+    // A player's list of games is read every few seconds, and strangers can fill it with invalid descriptions.
+    private static Allowance s_complaints = Begin();
+
+    static MatchGame() => GameLoop.Resetting += static () => s_complaints = Begin();
+
     /// <summary>The id of the room or lobby where the match is listed.</summary>
     public ulong _networkId;
 
@@ -129,7 +134,8 @@ public record struct MatchGame
         }
         catch (Exception e) when (e is FormatException or MalformedMessageException)
         {
-            Log.Warning($"A match's description can't be read: {e.Message}");
+            if (s_complaints.Take())
+                Log.Warning($"A match's description can't be read: {e.Message}");
             return null;
         }
     }
@@ -139,4 +145,6 @@ public record struct MatchGame
     /// <see cref="MalformedMessageException"/> if its bytes are invalid.
     /// </summary>
     public static MatchGame DeserializeB64(string text) => Deserialize(Convert.FromBase64String(text));
+
+    private static Allowance Begin() => new() { Most = 10, PerSecond = 0.01 };
 }

@@ -82,7 +82,7 @@ public sealed partial class LobbyManager
             .Where(static game => Clock.RealTime - game.time < GameConsts.k_TimeToDiscardBroadcast)
             .Select(static game => game.matchGame)
             .Where(game => ShowThisMetch(filter, game.Name)) ?? [];
-        return [.. heard.Concat(listed.Where(game => ShowThisMetch(filter, game.Name)).Select(Describe))];
+        return [.. heard.Concat(listed.Where(game => ShowThisMetch(filter, game.Name)).Select(Describe).OfType<MatchGame>())];
     }
 
     /// <summary>
@@ -92,9 +92,14 @@ public sealed partial class LobbyManager
     private static bool ShowThisMetch(string filter, string name) =>
         filter.Length == 0 ? !StringsUtils.IsGuid(name) : name.Contains(filter, StringComparison.Ordinal);
 
-    private static MatchGame Describe(GameInfoPacket game)
+    /// <summary>
+    /// Describes a game that the master server lists. Returns null if nobody could play it here: anyone can open lobbies without
+    /// a valid description.
+    /// </summary>
+    private static MatchGame? Describe(GameInfoPacket game)
     {
-        var match = MatchGame.Find(game.Properties) ?? MatchGame.Create() with { Name = game.Name };
+        if (MatchGame.Find(game.Properties) is not { MaxSize: > 0 } match)
+            return null;
         if (NetworkUtil.ParseHostPort(game.Address) is [var address, var port])
         {
             match.NetworkAddress = address;
@@ -106,6 +111,6 @@ public sealed partial class LobbyManager
         match.CurrentSize = game.OnlinePlayers;
         match.IsPrivate = game.IsPasswordProtected;
         match.tag = (byte)game.Type;
-        return match;
+        return GameSettings.Instance!.multiPlayerMapList.FindByScene(match.Scene) is null ? null : match;
     }
 }

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using Ironvale.Content.Scenes;
 using Ironvale.Content.Soldiers;
 using Ironvale.Infantry;
@@ -8,6 +11,7 @@ using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Online.Discovery;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
@@ -23,7 +27,12 @@ public sealed class OpenGamesTests : OnlineScreenTest
             (SvmDictKeys.LobbyName, match.Name), (SvmDictKeys.SceneName, match.Scene),
             (GameConsts.k_matchGameProp, match.SerializeB64()));
         // A lobby whose name is an id was opened for certain players, so it must not be listed.
-        OpenLobby((SvmDictKeys.LobbyName, Guid.NewGuid().ToString()));
+        OpenLobby((SvmDictKeys.LobbyName, Guid.NewGuid().ToString()), (GameConsts.k_matchGameProp, match.SerializeB64()));
+        // Nobody could play in these.
+        OpenLobby((SvmDictKeys.LobbyName, "Undescribed"));
+        foreach (var text in (string[])
+            ["nonsense", (match with { MaxSize = 0 }).SerializeB64(), (match with { Scene = "Nowhere" }).SerializeB64()])
+            OpenLobby((SvmDictKeys.LobbyName, "Bad"), (GameConsts.k_matchGameProp, text));
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
         GameLoop.StepFor(1);
         Assert.EndsWith(MapName(GameConsts.K_RANDOM_SCENE), Row());
@@ -68,7 +77,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
     public void A_quick_match_is_listed_as_one_and_without_a_master_the_list_is_only_empty()
     {
         LetAnybodyServe(Master.Object);
-        var match = MatchGame.Create() with { Scene = "LanternBay" };
+        var match = MatchGame.Create() with { Scene = "LanternBay", MaxSize = 4 };
         Svm.Server.Rooms.RegisterRoom(
             new RoomOptions { IsPublic = true, Properties = new() { [GameConsts.k_matchGameProp] = match.SerializeB64() } },
             static (_, _) => { });
@@ -123,6 +132,30 @@ public sealed class OpenGamesTests : OnlineScreenTest
         Discovery.Take(game with { CurrentSize = 0 }, CancellationToken.None);
         GameLoop.Step();
         Assert.Empty(Discovery.broadcastsReceived);
+    }
+
+    [Fact]
+    public void Nonsense_from_the_local_network_hides_no_game_and_does_not_fill_the_log()
+    {
+        using var stranger = new UdpClient(0, AddressFamily.InterNetwork);
+        Discovery.broadcastPort = ((IPEndPoint)stranger.Client.LocalEndPoint!).Port;
+        stranger.Close();
+        LobbyManager.Instance!.StartDiscoveryCliente();
+        var key = Encoding.UTF8.GetBytes($"{Discovery.broadcastKey}".PadRight(32));
+        var nonsense = EncryptionUtil.Encrypt("1_1nonsense", key);
+        var game = EncryptionUtil.Encrypt("1_1" + (MatchGame.Create() with { CurrentSize = 1 }).SerializeB64(), key);
+        using var network = new UdpClient();
+        for (var i = 0; i < 300; i++)
+            network.Send(nonsense, "127.0.0.1", Discovery.broadcastPort);
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                network.Send(game, "127.0.0.1", Discovery.broadcastPort);
+                GameLoop.Step();
+                return Discovery.broadcastsReceived.Count == 1;
+            },
+            TimeSpan.FromMinutes(1)));
+        Assert.InRange(Complaints.Count, 1, 10);
     }
 
     [Fact]

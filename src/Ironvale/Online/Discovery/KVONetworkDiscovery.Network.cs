@@ -74,6 +74,8 @@ public sealed partial class KVONetworkDiscovery
     private async Task Listen(UdpClient client, byte[] key, string prefix, CancellationToken stop)
     {
         using var listener = client;
+        // Anyone on the network can send nonsense, as often as they like, which must not fill the player's disk.
+        var complaints = new Allowance { Most = 10, PerSecond = 0.01 };
         while (!stop.IsCancellationRequested)
         {
             try
@@ -86,7 +88,8 @@ public sealed partial class KVONetworkDiscovery
             }
             catch (Exception e)
             {
-                Log.Exception(e, "a game on the local network");
+                if (complaints.Take())
+                    Log.Exception(e, "a game on the local network");
             }
         }
     }
