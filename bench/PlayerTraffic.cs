@@ -154,7 +154,7 @@ internal static class PlayerTraffic
     /// <summary>Plays for as long as the server counts.</summary>
     private sealed class Player : Component
     {
-        private readonly PadPlayer hand = Players.Make("good", seed: 1);
+        private readonly PadPlayer hand = PadPlayers.Make("good", seed: 1);
         private long bytes;
         private double begin;
 

@@ -103,7 +103,7 @@ public sealed class CameraMoves : Measurement
         var seed = Option("-seed", 1);
         RandomSource.Shared.Seed(seed);
         begin();
-        var player = Players.Make(StartOptions.ValueOf("-player") ?? "good", seed);
+        var player = PadPlayers.Make(StartOptions.ValueOf("-player") ?? "good", seed);
         var (nearest, farthest) = (0f, 0f);
         var last = 0f;
         var lastPlace = Vector2.Zero;

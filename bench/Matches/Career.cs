@@ -18,7 +18,7 @@ public sealed class Career : Measurement
 
     public override void Run()
     {
-        var samples = Players.All
+        var samples = PadPlayers.All
             .Select(static player => (player, WholeMatches.PlayAll(Played, seed: 500, processes: 4, player).Matches))
             .ToList();
         Battle.StartGame();

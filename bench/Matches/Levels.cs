@@ -37,7 +37,7 @@ public sealed class Levels : Measurement
         var plays = Option("-plays", 10);
         var seed = Option("-seed", 1);
         var processes = Option("-processes", 4);
-        string[] players = StartOptions.ValueOf(Player) is { } one ? [one] : [Players.Waiting, Players.Driving, .. Players.All];
+        string[] players = StartOptions.ValueOf(Player) is { } one ? [one] : [PadPlayers.Waiting, PadPlayers.Driving, .. PadPlayers.All];
         if (StartOptions.Has(FirstOfPart))
         {
             PlayPart(players, plays, seed, Option(FirstOfPart, 0), processes);
@@ -113,7 +113,7 @@ public sealed class Levels : Measurement
         var own = GameManager.s_Tanks.Find(static tank => tank.isHumanPlayer)!;
         own.m_Health!.onDeath += (_, _) => deaths++;
         TimeEventManager.addListener(GameConsts.k_EVENT_DESTROY_NPC, Count);
-        var player = Players.Make(name, seed);
+        var player = PadPlayers.Make(name, seed);
         var start = Clock.GameTime;
         var coins = PlayerDataManager.Instance!.CurrencyWithRound;
         while (!rules.MatchOver && !Clock.HasPassed(start, Longest))

@@ -94,7 +94,7 @@ public sealed class WholeMatches : Measurement
         LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
         while (GameManager.Instance is not { state: GameState.Playing })
             GameLoop.Step();
-        var player = Players.Make(StartOptions.ValueOf(Player)!, seed);
+        var player = PadPlayers.Make(StartOptions.ValueOf(Player)!, seed);
         census.Begin();
         while (GameManager.Instance is { gameIsFinished: false })
         {

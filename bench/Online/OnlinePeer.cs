@@ -118,7 +118,7 @@ internal static class OnlinePeer
     /// </summary>
     public static List<OnlineHit> Play(int seed, double now)
     {
-        hand ??= Players.Make("good", seed);
+        hand ??= PadPlayers.Make("good", seed);
         hand.Play();
         var hits = new List<OnlineHit>();
         if (GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true }) is not { } own)

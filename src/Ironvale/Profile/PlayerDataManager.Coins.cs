@@ -1,4 +1,4 @@
-using Ironvale.Engine.Services;
+using Ironvale.Players;
 using Ironvale.Services;
 
 namespace Ironvale.Profile;

@@ -1,4 +1,5 @@
 using Ironvale.Engine.Services;
+using Ironvale.Players;
 
 namespace Ironvale.Services;
 

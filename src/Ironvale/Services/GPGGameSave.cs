@@ -1,6 +1,6 @@
 using System.Globalization;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Services;
+using Ironvale.Players;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Services;

@@ -1,7 +1,6 @@
-using Ironvale.Engine.Services;
 using Ironvale.Net;
+using Ironvale.Players;
 using Ironvale.Profile;
-using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
 using Ironvale.UI.Framework;
 

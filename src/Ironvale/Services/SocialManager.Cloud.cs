@@ -1,7 +1,6 @@
-using Ironvale.Engine.Services;
 using Ironvale.Match;
+using Ironvale.Players;
 using Ironvale.Profile;
-using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
 
 namespace Ironvale.Services;
@@ -11,6 +10,10 @@ namespace Ironvale.Services;
 public sealed partial class SocialManager
 {
     private const float k_cloudRetry = 5;
+
+    // The real seconds that the start waits for the cloud: on a device without the player's profile, and on one with it.
+    private const double k_secondsToConnect = 15;
+    private const double k_secondsToReconnect = 2;
 
     /// <summary>Whether the current profile belongs to the cloud's anonymous account.</summary>
     private static bool IsAnonymous =>
@@ -29,12 +32,16 @@ public sealed partial class SocialManager
     {
         // Remembered, since the player may sign out before the cloud answers.
         var player = LocalUserId;
+        var known = kvPlayerPrefs.GetProfileOf(player);
+        var limit = Clock.RealTime + (known.Length > 0 ? k_secondsToReconnect : k_secondsToConnect);
+        while (CloudStore.Accounts is { IsConnected: false } && Clock.RealTime < limit)
+            yield return null;
         while (true)
         {
             Task<CloudUser>? entering = null;
-            if (CloudStore.Accounts is { } accounts)
+            if (CloudStore.Accounts is { IsConnected: true } accounts)
             {
-                foreach (var step in EnterAccount(accounts, ended => entering = ended))
+                foreach (var step in EnterAccount(accounts, player, ended => entering = ended))
                     yield return step;
             }
             if (entering is not null && FireBaseSaver.LogTaskCompletion(entering, "SignInWithCredentialAsync"))
@@ -47,7 +54,7 @@ public sealed partial class SocialManager
                 yield break;
             }
             if (Authenticating)
-                FinishLogin(player, kvPlayerPrefs.GetProfileOf(player) is { Length: > 0 } known ? known : player);
+                FinishLogin(player, known.Length > 0 ? known : player);
             if (CloudStore.Opener is null)
                 yield break;
             yield return Wait.RealSeconds(k_cloudRetry);
@@ -59,18 +66,14 @@ public sealed partial class SocialManager
     /// <summary>
     /// Turns the anonymous account into the player's own. If the player already has an account, signs in to that one instead.
     /// </summary>
-    private static IEnumerable<Wait> EnterAccount(CloudAccounts accounts, Action<Task<CloudUser>> ended)
+    private static IEnumerable<Wait> EnterAccount(CloudAccounts accounts, string player, Action<Task<CloudUser>> ended)
     {
-        string? code = null;
-        GamesService.GetAuthCode(given => code = given);
-        yield return Wait.Until(() => code is not null);
-        // An empty code means that the player has signed out in the meantime.
-        if (code!.Length == 0)
+        // The player may have signed out in the meantime.
+        if (LocalUserId != player)
             yield break;
-        var credential = CloudCredential.OfGamesService(code);
         if (IsAnonymous)
         {
-            var linking = accounts.Link(credential);
+            var linking = accounts.Link(player);
             yield return EndOf(linking);
             if (!IsKnownElsewhere(linking))
             {
@@ -80,14 +83,14 @@ public sealed partial class SocialManager
             foreach (var step in LeaveAnonymousAccount(accounts))
                 yield return step;
         }
-        var entering = accounts.SignIn(credential);
+        var entering = accounts.SignIn(player);
         yield return EndOf(entering);
         ended(entering);
     }
 
     private static bool IsKnownElsewhere(Task linking) => linking.Exception?.InnerException is CloudException
     {
-        Error: CloudError.CredentialAlreadyInUse or CloudError.EmailAlreadyInUse,
+        Error: CloudError.CredentialAlreadyInUse,
     };
 
     /// <summary>
@@ -108,10 +111,6 @@ public sealed partial class SocialManager
                 FireBaseSaver.DataSnapshotUserToDataStore(node), replace: false, join: true);
         var saving = PlayerDataManager.Instance!.SaveDataAsync();
         yield return EndOf(saving);
-        var removing = CloudStore.Database!.Remove(place);
-        yield return EndOf(removing);
-        if (!FireBaseSaver.LogTaskCompletion(removing, "users RemoveValueAsync"))
-            yield break;
         var deleting = accounts.Delete();
         yield return EndOf(deleting);
         FireBaseSaver.LogTaskCompletion(deleting, "DeleteAsync");

@@ -1,9 +1,9 @@
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Services;
 using Ironvale.Match;
 using Ironvale.Online.GamesRooms;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
@@ -64,7 +64,9 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
             return;
         }
         mExternalAuthCallback = callback;
-        Authenticate();
+        // The service opens its screen now.
+        kvPlayerPrefs.FirstLogin = false;
+        Authenticate(silent: false);
     }
 
     /// <summary>
@@ -72,7 +74,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     /// </summary>
     public void SignOut(Action? callback)
     {
-        kvPlayerPrefs.SilentLogin = kvPlayerPrefs.FirstLogin = false;
+        kvPlayerPrefs.SilentLogin = false;
         GamesService.SignOut();
         mExternalAuthCallback = null;
         GPlayMultiplayer.Instance?.CleanUp();
@@ -121,7 +123,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
             yield return null;
         if (kvPlayerPrefs.SilentLogin || kvPlayerPrefs.FirstLogin)
         {
-            Authenticate();
+            Authenticate(silent: true);
             yield break;
         }
         SignInAnonymously();
@@ -142,11 +144,11 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
             action();
     });
 
-    private void Authenticate()
+    private void Authenticate(bool silent)
     {
         Authenticating = true;
         AnalyticsManager.AnalyticsLog("Authorize", "Starting sign-in...");
-        GamesService.Authenticate(isKnown =>
+        GamesService.Authenticate(silent, isKnown =>
         {
             AnalyticsManager.AnalyticsLog("CoRoutineAuthCallBack", $"pSuccess = {isKnown}");
             if (isKnown)
@@ -169,6 +171,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         {
             AnalyticsManager.UserSignup(k_network, userId);
             kvPlayerPrefs.SilentLogin = true;
+            kvPlayerPrefs.FirstLogin = false;
         }
         if (PlayerDataManager.Instance is { } data)
         {

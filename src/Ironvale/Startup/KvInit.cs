@@ -1,7 +1,6 @@
-using Ironvale.Engine.Services;
 using Ironvale.Online;
+using Ironvale.Players;
 using Ironvale.Profile;
-using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
@@ -19,6 +18,9 @@ public sealed class KvInit : Singleton<KvInit>
     // Seconds until the services schedule their events. By then the saved events are loaded, so that none is scheduled twice.
     private const float k_timeDelay = 2;
 
+    // Real seconds that the start waits for the first remote settings.
+    private const double k_secondsForSettings = 15;
+
     // Seconds between two attempts to open the cloud.
     private const float k_cloudRetry = 5;
 
@@ -30,13 +32,11 @@ public sealed class KvInit : Singleton<KvInit>
         KvSystemInfo.init();
         JsonSaver.Init();
         AnalyticsManager.appStart();
-        CloudBackend.Start(CloudStore.Opener);
     }
 
     protected override void OnFirstFrame()
     {
-        if (CloudStore.Opener is not null)
-            StartRoutine(coOpenCloud());
+        StartRoutine(coOpenCloud());
         SyncTime();
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, _ => SyncTime());
         if (KvSystemInfo.IsGameServer())
@@ -63,6 +63,13 @@ public sealed class KvInit : Singleton<KvInit>
 
     private static IEnumerator<Wait?> coOpenCloud()
     {
+        // The remote settings may name the master server, which has the cloud.
+        var limit = Clock.RealTime + k_secondsForSettings;
+        while (CloudStore.Opener is null && !KvRemoteSettings.remoteInit && Clock.RealTime < limit)
+            yield return null;
+        CloudBackend.Start(CloudStore.Opener);
+        if (CloudStore.Opener is null)
+            yield break;
         while (CloudBackend.State != CloudState.Ready)
         {
             yield return Wait.RealSeconds(k_cloudRetry);

@@ -1,4 +1,3 @@
-using Ironvale.Engine.Services;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Modules.Lobbies;
@@ -7,6 +6,7 @@ using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.GamesRooms;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;

@@ -1,4 +1,4 @@
-using Ironvale.Engine.Services;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
@@ -30,7 +30,7 @@ public class AchievementTests : ProfileTest
         achievements.ReportAchievement(InFiveSteps, pSilent: true);
         Assert.False(achievements.ReturnUnlokedAchievement(InFiveSteps)!.Reported);
         StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
-        GamesService.Authenticate(static _ => { });
+        GamesService.Authenticate(silent: true, static _ => { });
         GameLoop.Step();
         GamesService.ReportAchievement(InFiveSteps, 0, static _ => { });
         GamesService.ReportAchievement(GameConsts.achievement_mechanic, 100, static _ => { });
@@ -49,7 +49,7 @@ public class AchievementTests : ProfileTest
     public void A_report_that_fails_does_not_count_as_sent()
     {
         StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
-        GamesService.Authenticate(static _ => { });
+        GamesService.Authenticate(silent: true, static _ => { });
         GameLoop.Step();
         achievements.ReportAchievement(AtOnce, pSilent: true);
         GamesService.SignOut();
@@ -80,7 +80,7 @@ public class AchievementTests : ProfileTest
     public void Each_leaderboard_gets_its_own_number()
     {
         StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
-        GamesService.Authenticate(static _ => { });
+        GamesService.Authenticate(silent: true, static _ => { });
         GameLoop.Step();
         Data.AddCurrency(70, GameConsts.k_souceRound_M, "a", pAutoSave: false);
         Data.AddCurrency(900, GameConsts.k_souceTutorial, "b", pAutoSave: false);

@@ -1,9 +1,8 @@
 using System.Text.Json;
-using Ironvale.Engine.Services;
 using Ironvale.Peers;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
-using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
 using Microsoft.Data.Sqlite;
 
@@ -303,35 +302,18 @@ public sealed class CloudTests : PeerWorld
         var device = AddDevice();
         var other = AddDevice();
         var anna = device.Get(() => Gadget.Enter(static accounts => accounts.SignInAnonymously()));
-        Assert.Equal(
-            anna, device.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
+        Assert.Equal(anna, device.Get(() => Gadget.Enter(static accounts => accounts.Link("anna"))));
         Assert.Equal(anna, other.Get(() => Gadget.EnterCloud("anna")));
-        Assert.NotEqual(anna, other.Get(() => Gadget.EnterCloud("bob")));
-        Assert.Equal(
-            "CredentialAlreadyInUse",
-            other.Get(() => Gadget.Enter(static accounts => accounts.Link(CloudCredential.OfGamesService("anna")))));
-        Assert.Equal(
-            "UserNotFound",
-            other.Get(() =>
-                Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
-        var carl = other.Get(() => Gadget.Enter(static accounts => accounts.Create("a@example.org", "secret")));
-        Assert.Equal(
-            "EmailAlreadyInUse", device.Get(() => Gadget.Enter(static accounts => accounts.Create("A@example.org", "other"))));
-        foreach (var wrong in (string[])["other", ""])
-        {
-            Assert.Equal(
-                "WrongPassword",
-                device.Get(() => Gadget.Enter(accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", wrong)))));
-        }
-        Assert.Equal(
-            carl,
-            device.Get(() =>
-                Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "secret")))));
+        var bob = other.Get(() => Gadget.EnterCloud("bob"));
+        Assert.NotEqual(anna, bob);
+        var third = AddDevice();
+        third.Do(() => Gadget.Enter(static accounts => accounts.SignInAnonymously()));
+        Assert.Equal("CredentialAlreadyInUse", third.Get(() => Gadget.Enter(static accounts => accounts.Link("anna"))));
 
-        Assert.True(device.Get(() => CloudStore.Database!.Write("/users/" + anna + "/timestamp", "1").IsFaulted));
+        Assert.True(device.Get(() => Gadget.IsRefused("/users/" + bob + "/timestamp")));
         var cloud = Cloud;
         device.Do(() => Gadget.Start(cloud, 99));
-        Assert.Equal(carl, device.Get(() => CloudBackend.User!.Id));
+        Assert.Equal(anna, device.Get(() => CloudBackend.User!.Id));
     }
 
     /// <summary>

@@ -1,9 +1,8 @@
 using Ironvale.Content.Catalogue;
-using Ironvale.Engine.Services;
 using Ironvale.Match;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
-using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
@@ -64,7 +63,7 @@ internal static class Gadget
         Data.selectCurrentPlayer(id, "");
     }
 
-    public static string EnterCloud(string name) => Enter(accounts => accounts.SignIn(CloudCredential.OfGamesService(name)));
+    public static string EnterCloud(string name) => Enter(accounts => accounts.SignIn(name));
 
     /// <summary>Returns the account's id, or why the cloud refused.</summary>
     public static string Enter(Func<CloudAccounts, Task<CloudUser>> way)
@@ -72,6 +71,14 @@ internal static class Gadget
         var entered = way(CloudStore.Accounts!);
         WaitUntil(() => entered.IsCompleted);
         return FireBaseSaver.LogTaskCompletion(entered, "sign-in", out var error) ? entered.Result.Id : $"{error}";
+    }
+
+    /// <summary>Whether the cloud doesn't let this device write to a place.</summary>
+    public static bool IsRefused(string path)
+    {
+        var writing = CloudStore.Database!.Write(path, "1");
+        WaitUntil(() => writing.IsCompleted);
+        return writing.Exception?.InnerException is CloudException { Error: CloudError.PermissionDenied };
     }
 
     public static void Save()

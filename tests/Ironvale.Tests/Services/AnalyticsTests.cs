@@ -1,4 +1,5 @@
 using Ironvale.Engine.Services;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 

@@ -1,4 +1,4 @@
-using Ironvale.Engine.Services;
+using Ironvale.Players;
 using Ironvale.Services;
 using Ironvale.Tests.UI;
 
@@ -55,7 +55,7 @@ public sealed class SavedGameTests : ScreenTest
     {
         StartOptions.Read(["-account", $"Ana{Guid.NewGuid()}"]);
         new SceneObject("Accounts").Add<SocialManager>();
-        GamesService.Authenticate(static _ => { });
+        GamesService.Authenticate(silent: true, static _ => { });
         GameLoop.StepFor(0.1);
     }
 

@@ -1,6 +1,6 @@
-using Ironvale.Engine.Services;
 using Ironvale.Garage.Rewards;
 using Ironvale.Peers;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.Tests.Match;

@@ -1,5 +1,5 @@
-using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Hud;

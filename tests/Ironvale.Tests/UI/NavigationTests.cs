@@ -1,8 +1,8 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
-using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
@@ -327,7 +327,7 @@ public class NavigationTests : ScreenTest
         Assert.Equal(Strings.GetValue("MainPanel.bb_user"), User());
         Assert.NotEqual("Player", User());
         StartOptions.Read(["-account", "<b>Ana"]);
-        GamesService.Authenticate(_ => Windows.mainPainel!.Object.Require<UIMainPanel>().UpdateTextButton());
+        GamesService.Authenticate(silent: true, _ => Windows.mainPainel!.Object.Require<UIMainPanel>().UpdateTextButton());
         new SceneObject("Accounts").Add<SocialManager>();
         GameLoop.StepFor(0.1);
         Assert.Equal("<b>Ana", User());

@@ -1,6 +1,9 @@
 using System.Globalization;
+using Ironvale.Content.Catalogue;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.Online.Spawning;
+using Ironvale.Players;
+using Ironvale.Profile;
 using Ironvale.Services.Webhold;
 
 namespace Ironvale.Content.Scenes;
@@ -40,6 +43,8 @@ public sealed class MasterScene : Scene
         if (Environment.GetEnvironmentVariable(AddressLimitVariable) is { Length: > 0 } limit)
             spawners.MostOfOneAddress = ReadLimit(limit, spawners.MostOfOneAddress);
         MasterModules.Add(master.Object, spawners);
+        new SceneObject(nameof(PlayersModule), master.Object).Add(
+            new PlayersModule { Boards = Leaderboards.All, Achievements = AchievementEntry.ReadIds() });
         AddWebServer();
         yield return 1;
     }

@@ -15,6 +15,7 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Discovery;
 using Ironvale.Online.GamesRooms;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 

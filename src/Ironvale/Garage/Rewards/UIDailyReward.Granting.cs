@@ -1,5 +1,5 @@
-using Ironvale.Engine.Services;
 using Ironvale.Net;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Profile.Saving;
 using Ironvale.UI.Framework;

@@ -1,6 +1,6 @@
 using Ironvale.Engine.Localisation;
-using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Players;
 using Ironvale.Services;
 using Ironvale.UI.Hud;
 

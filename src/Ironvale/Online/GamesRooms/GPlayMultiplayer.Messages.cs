@@ -1,6 +1,6 @@
 using Ironvale.Engine.Multiplayer;
-using Ironvale.Engine.Services;
 using Ironvale.Net;
+using Ironvale.Players;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Online.GamesRooms;

@@ -1,8 +1,8 @@
-using Ironvale.Engine.Services;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Players;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 
@@ -161,7 +161,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
     }
 
     private static void Begin(
-        Action reportVisit, GPlayMultiplayer room, bool showsMessage, Action<Engine.Services.GamesRooms, IRoomListener> enter)
+        Action reportVisit, GPlayMultiplayer room, bool showsMessage, Action<Players.GamesRooms, IRoomListener> enter)
     {
         if (Instance is { mShowingWaitingRoom: true, mRoomSetupProgress: > 0 })
         {
@@ -185,7 +185,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
     /// Returns the part of the service that opens rooms. If the service is missing or has no such part, the player sees an
     /// error, and the result is null.
     /// </summary>
-    private static Engine.Services.GamesRooms? FindRooms()
+    private static Players.GamesRooms? FindRooms()
     {
         if (GamesService.Rooms is { } rooms)
             return rooms;

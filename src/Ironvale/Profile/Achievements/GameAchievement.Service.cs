@@ -1,4 +1,4 @@
-using Ironvale.Engine.Services;
+using Ironvale.Players;
 
 namespace Ironvale.Profile;
 

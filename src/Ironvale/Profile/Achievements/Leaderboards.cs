@@ -7,4 +7,6 @@ public static class Leaderboards
     public const string Score = "score";
     public const string SinglePlayer = "single_player";
     public const string Kills = "kills";
+
+    public static IReadOnlySet<string> All { get; } = new HashSet<string> { Coins, Score, SinglePlayer, Kills };
 }

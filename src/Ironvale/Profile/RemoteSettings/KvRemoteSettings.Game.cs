@@ -37,6 +37,13 @@ public static partial class KvRemoteSettings
             ? own
             : RemoteSettings.GetText("GAME.MASTER_SERVER_DNS", "localhost");
 
+    /// <summary>
+    /// Whether the settings name a master server. Otherwise the game only looks for one on this machine, which most players don't
+    /// run.
+    /// </summary>
+    public static bool NamesMaster => RemoteSettings.GetText(ForThisVersion("GAME.MASTER_SERVER_DNS")).Length > 0
+        || RemoteSettings.GetText("GAME.MASTER_SERVER_DNS").Length > 0;
+
     /// <summary>The address of a page that returns only the caller's public IP address.</summary>
     public static string ServerGetExternalIPAddress =>
         RemoteSettings.GetText("GAME.EXTERNAL_IP_ADDRESS", "https://api.ipify.org");

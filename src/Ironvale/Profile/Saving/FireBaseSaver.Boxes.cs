@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using Ironvale.Profile.Cloud;
+using Ironvale.Players;
 
 namespace Ironvale.Profile.Saving;
 

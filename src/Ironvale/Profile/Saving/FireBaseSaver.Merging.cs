@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using Ironvale.Profile.Cloud;
+using Ironvale.Players;
 
 namespace Ironvale.Profile.Saving;
 
@@ -61,11 +61,12 @@ public sealed partial class FireBaseSaver
     }
 
     /// <summary>
-    /// Fetches the player's data. Right after a sign-in it waits until the player's profile is the current one.
+    /// Fetches the player's data, as soon as the cloud can be reached. Right after a sign-in it also waits until the player's
+    /// profile is the current one.
     /// </summary>
     private IEnumerator<Wait?> FetchWhenCurrent(string id)
     {
-        while (id == m_userID && !Belongs(m_data!.playerDataStore, id))
+        while (id == m_userID && !(connected && Belongs(m_data!.playerDataStore, id)))
             yield return null;
         if (id != m_userID || id.Length == 0)
             yield break;

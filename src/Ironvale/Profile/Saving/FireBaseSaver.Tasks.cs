@@ -1,4 +1,4 @@
-using Ironvale.Profile.Cloud;
+using Ironvale.Players;
 
 namespace Ironvale.Profile.Saving;
 

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
-using Ironvale.Engine.Services;
-using Ironvale.Profile.Cloud;
+using Ironvale.Players;
 
 namespace Ironvale.Profile.Saving;
 
@@ -12,6 +11,11 @@ public sealed partial class FireBaseSaver
 
     // The timestamp of this device's last save to the cloud. Later saves of this device contain everything in it.
     private long m_lastSent;
+
+    // The entries of the ledger in one request.
+    private const int k_mostEntries = 500;
+
+    private Task m_sending = Task.CompletedTask;
 
     /// <summary>
     /// Sends the current profile to the account that is signed in, with the new entries of the ledger, the list of what the
@@ -38,12 +42,34 @@ public sealed partial class FireBaseSaver
             settingsData = player.settingsData,
         };
         MarkKnown(store.timestamp);
-        Report(database.Write(ReferenceDevice, ProfileFormat.Write(device)), "Device SetRawJsonValueAsync");
-        var profile = ProfileFormat.Write(FireBaseDataStoreItem.Of(player));
-        var writes = SendLedger(database, id, player);
-        writes.Add(Report(database.Write($"/users/{id}/DataStoreItem", profile), "user DataStoreItem SetRawJsonValueAsync"));
-        if (!Task.WhenAll(writes).Result.Contains(false))
-            SendTimestamp(database, id, store);
+        var values = new Dictionary<string, JsonNode?>
+        {
+            [ReferenceDevice] = JsonNode.Parse(ProfileFormat.Write(device)),
+            [$"/users/{id}/DataStoreItem"] = JsonNode.Parse(ProfileFormat.Write(FireBaseDataStoreItem.Of(player))),
+        };
+        m_sending = SendAfter(m_sending, database, id, store, values);
+        // The master server's answers arrive on the main thread, which may be waiting for this save because the program ends. What
+        // hasn't arrived by then is sent at the next start.
+        if (database.AnswersAnyThread)
+            m_sending.Wait();
+    }
+
+    private async Task SendAfter(
+        Task others, CloudDatabase database, string id, DataStore store, Dictionary<string, JsonNode?> values)
+    {
+        await others.ConfigureAwait(false);
+        if (await SendLedger(database, id, store.playerDataStore).ConfigureAwait(false)
+            && await Report(database.Write(values), "user DataStoreItem SetRawJsonValueAsync").ConfigureAwait(false)
+            && await SendTimestamp(database, id, store).ConfigureAwait(false))
+            return;
+        GameLoop.Post(() => m_hasHeldSave = true);
+    }
+
+    /// <summary>Saves again when the cloud is back, if a save hasn't reached it.</summary>
+    private void SendHeldSave()
+    {
+        if (m_hasHeldSave && m_isChecked)
+            EndCheck(mustSave: true);
     }
 
     /// <summary>
@@ -59,46 +85,45 @@ public sealed partial class FireBaseSaver
     /// <summary>Whether a profile may be saved to an account: it must be the account's own, or one without an id.</summary>
     private static bool Belongs(DataStoreItem player, string id) => player.UserID.Length == 0 || player.UserID == id;
 
-    private static List<Task<bool>> SendLedger(CloudDatabase database, string id, DataStoreItem player)
+    /// <summary>Sends the ledger's new entries. Those that don't arrive are sent again by the next save.</summary>
+    private static async Task<bool> SendLedger(CloudDatabase database, string id, DataStoreItem player)
     {
-        var writes = new List<Task<bool>>();
+        // The same entry has the same key on all devices, so it counts once even if it is sent several times.
         var keys = DataStore.Keys(player.coinsTransactions);
-        for (var i = 0; i < keys.Length; i++)
+        var entries = player.coinsTransactions.Zip(keys).Where(static one => one.First.isNew).ToList();
+        foreach (var some in entries.Chunk(k_mostEntries))
         {
-            var entry = player.coinsTransactions[i];
-            if (!entry.isNew)
+            var values = new Dictionary<string, JsonNode?>();
+            foreach (var (entry, key) in some)
+            {
+                entry.isNew = false;
+                var path = $"/users/{id}/coinsTransactions/{Uri.EscapeDataString(key.Id)}_{key.Time}";
+                values[path] = JsonNode.Parse(ProfileFormat.Write(entry));
+            }
+            if (await Report(database.Write(values), "user coinsTransactions SetRawJsonValueAsync").ConfigureAwait(false))
                 continue;
-            // The same entry has the same key on all devices, so it counts once even if it is sent several times.
-            var path = $"/users/{id}/coinsTransactions/{Uri.EscapeDataString(keys[i].Id)}_{keys[i].Time}";
-            writes.Add(SendEntry(database, path, entry));
+            foreach (var (entry, _) in some)
+                entry.isNew = true;
+            return false;
         }
-        return writes;
-    }
-
-    /// <summary>Sends an entry. If that fails, the next save sends it again.</summary>
-    private static async Task<bool> SendEntry(CloudDatabase database, string path, Transactions entry)
-    {
-        entry.isNew = false;
-        var write = database.Write(path, ProfileFormat.Write(entry));
-        var isSent = await Report(write, "user coinsTransactions SetRawJsonValueAsync").ConfigureAwait(false);
-        if (!isSent)
-            entry.isNew = true;
-        return isSent;
+        return true;
     }
 
     /// <summary>
     /// Writes the timestamp. If another device has saved data that the store doesn't contain, it writes one that no device knows,
     /// so that all devices, including this one, fetch and merge the data again.
     /// </summary>
-    private void SendTimestamp(CloudDatabase database, string id, DataStore store)
+    private async Task<bool> SendTimestamp(CloudDatabase database, string id, DataStore store)
     {
         var write = database.Change($"/users/{id}/timestamp", before =>
         {
             var hasAll = before is null || (long)before == store.cloudTimestamp || (long)before == m_lastSent;
             return JsonValue.Create(hasAll ? store.timestamp : store.timestamp - 1);
         });
-        if (Report(write, "user timestamp SetValueAsync").Result)
-            m_lastSent = store.timestamp;
+        if (!await Report(write, "user timestamp SetValueAsync").ConfigureAwait(false))
+            return false;
+        m_lastSent = store.timestamp;
+        return true;
     }
 
     private void MarkKnown(long timestamp)

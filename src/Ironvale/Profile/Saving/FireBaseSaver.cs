@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
-using Ironvale.Engine.Services;
-using Ironvale.Profile.Cloud;
+using Ironvale.Players;
 
 namespace Ironvale.Profile.Saving;
 
@@ -40,7 +39,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
     /// <summary>The path of the signed-in user's data; empty if no user is signed in.</summary>
     public string referenceUsers => m_userID.Length == 0 ? "" : $"/users/{m_userID}";
 
-    private static string ReferenceDevice => $"/devices/{KvSystemInfo.UniqueIdentifier}";
+    private static string ReferenceDevice => CloudStore.Database!.DevicePath;
 
     /// <summary>
     /// Saves to the local file and to the cloud. The cloud gets the data even if the local file can't be written.
@@ -82,6 +81,8 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
     /// <summary>Stops watching the cloud.</summary>
     public void RemoveEventValueChanged()
     {
+        if (CloudStore.Database is { } database)
+            database.Reconnected -= SendHeldSave;
         foreach (var watch in m_watches)
             watch.Dispose();
         m_watches.Clear();
@@ -93,6 +94,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
     /// </summary>
     public void AddEventEvalueChanged()
     {
+        CloudStore.Database!.Reconnected += SendHeldSave;
         m_watches.Add(CloudStore.Database!.Follow($"{referenceUsers}/timestamp", OnUserSaved));
         m_watches.Add(CloudStore.Database!.Follow($"{ReferenceDevice}/timestamp", OnDeviceSaved));
     }

@@ -17,7 +17,9 @@ public static class kvPlayerPrefs
         set => Preferences.SetInt("SilentLogin", value ? 1 : 0);
     }
 
-    /// <summary>Whether the player has never signed out. While this is true, each start of the game tries to sign in.</summary>
+    /// <summary>
+    /// Whether no player has signed in on this device or was asked to. While this is true, each start of the game tries to sign in.
+    /// </summary>
     public static bool FirstLogin
     {
         get => Preferences.GetInt("FirstLogin", 1) != 0;

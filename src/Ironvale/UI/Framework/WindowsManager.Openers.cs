@@ -1,7 +1,7 @@
-using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
+using Ironvale.Players;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 using Ironvale.UI.Options;

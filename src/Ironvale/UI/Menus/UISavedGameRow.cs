@@ -1,6 +1,6 @@
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Players;
 
 namespace Ironvale.UI.Menus;
 

@@ -1,8 +1,8 @@
 using Ironvale.Content.Catalogue;
 using Ironvale.Engine.Platform;
-using Ironvale.Engine.Services;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
+using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
@@ -114,7 +114,7 @@ public class PanelUserSignedIn : RewardPanels
             return;
         }
         StartOptions.Read(["-account", friends[index]]);
-        GamesService.Authenticate(_ =>
+        GamesService.Authenticate(silent: true, _ =>
         {
             GamesService.ReportScore(Leaderboards.Score, 91_400 - 13_000 * index);
             GamesService.ReportScore(Leaderboards.Kills, 40 + index * index * 7);

@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 using Ironvale.Engine.Graphics;
-using Ironvale.Engine.Services;
+using Ironvale.Players;
 
 namespace Ironvale.Content.Panels.Parts;
 

@@ -1,7 +1,7 @@
-using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online.GamesRooms;
+using Ironvale.Players;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 

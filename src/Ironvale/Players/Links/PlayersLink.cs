@@ -1,0 +1,49 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.Profile;
+
+namespace Ironvale.Players;
+
+/// <summary>
+/// How this device reaches the players' service: on the master server, or in a file of the device. Requests can be made on any
+/// thread. Refusals arrive as <see cref="CloudException"/>.
+/// </summary>
+public abstract class PlayersLink
+{
+    private static OwnFileLink? own;
+    private static MasterLink? toMaster;
+
+    static PlayersLink() => GameLoop.Resetting += static () =>
+    {
+        own?.Dispose();
+        toMaster?.Dispose();
+        own = null;
+        toMaster = null;
+    };
+
+    /// <summary>
+    /// Raised when the connection was made or lost, and when another device may have changed the player's data.
+    /// </summary>
+    public event Action? Changed;
+
+    /// <summary>Whether requests can be answered at present.</summary>
+    public abstract bool IsConnected { get; }
+
+    /// <summary>
+    /// The link to the default master server. Null if the device knows none, or if the start options name an account or a file
+    /// for it.
+    /// </summary>
+    public static MasterLink? ToMaster => IsMasterUsed ? toMaster ??= new MasterLink() : null;
+
+    /// <summary>The service on this device.</summary>
+    internal static OwnFileLink Own => own ??= new OwnFileLink(DataFolder.File("players.db"), isShared: false);
+
+    internal static PlayersLink Main => (PlayersLink?)ToMaster ?? Own;
+
+    private static bool IsMasterUsed =>
+        StartOptions.ValueOf("-account") is null && StartOptions.ValueOf("-cloud") is null
+        && (Svm.Args.MasterIp is not null || KvRemoteSettings.NamesMaster) && !KvSystemInfo.IsGameServer();
+
+    internal abstract Task<T> Ask<T>(PlayersRequest<T> request);
+
+    protected void TellChanged() => Changed?.Invoke();
+}

@@ -1,0 +1,12 @@
+namespace Ironvale.Players;
+
+/// <summary>Signs the player out on this device. The device keeps the account with the player's profile.</summary>
+internal sealed record SignOutRequest : PlayersRequest<bool>
+{
+    public override bool Answer(PlayersService service, Visitor visitor)
+    {
+        service.File.Do(connection => connection.Run("UPDATE sessions SET player = '' WHERE device = $1", visitor.Device));
+        visitor.Player = null;
+        return true;
+    }
+}

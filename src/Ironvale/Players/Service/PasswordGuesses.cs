@@ -1,0 +1,24 @@
+namespace Ironvale.Players;
+
+/// <summary>
+/// Limits wrong passwords: those for one name from one address, and all from one address. Others can still sign in under the name
+/// from elsewhere, so nobody can lock a player out.
+/// </summary>
+internal sealed class PasswordGuesses
+{
+    private readonly Limits m_ofName = new(most: 10, perHour: 30);
+    private readonly Limits m_ofAddress = new(most: 100, perHour: 300);
+
+    /// <summary>
+    /// Counts a password before it is checked, so that many at the same time don't help. Returns false if it may not be checked.
+    /// </summary>
+    public bool Begin(string name, Visitor visitor) =>
+        m_ofAddress.Take(visitor.Address) && m_ofName.Take($"{visitor.Address} {name}");
+
+    /// <summary>The last password was right, so it doesn't count.</summary>
+    public void Forgive(string name, Visitor visitor)
+    {
+        m_ofAddress.GiveBack(visitor.Address);
+        m_ofName.GiveBack($"{visitor.Address} {name}");
+    }
+}

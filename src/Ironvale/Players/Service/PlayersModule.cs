@@ -1,0 +1,93 @@
+using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Core.Servers;
+
+namespace Ironvale.Players;
+
+/// <summary>
+/// The part of the master server that serves the players' devices, and knows who is signed in. All members are for the main
+/// thread.
+/// </summary>
+public sealed partial class PlayersModule : ServerModuleBehaviour
+{
+    // The connected devices of each player. A player can use several at the same time.
+    private readonly Dictionary<string, List<IPeer>> m_devices = [];
+
+    private PlayersService? m_service;
+
+    /// <summary>Raised when a player's device has lost its connection, or when the player has signed out on it.</summary>
+    public event Action<IPeer, GamesUser>? Left;
+
+    /// <summary>The file with all players' data.</summary>
+    public string FilePath { get; set; } = DataFolder.File("master-players.db");
+
+    /// <summary>The ids of the game's leaderboards and achievements. Players can't report others.</summary>
+    public IReadOnlySet<string> Boards { get; set; } = new HashSet<string>();
+
+    public IReadOnlySet<string> Achievements { get; set; } = new HashSet<string>();
+
+    /// <summary>The player who is signed in on a connection; null if there is none.</summary>
+    public GamesUser? UserOf(IPeer peer) => peer.GetExtension<PlayersSession>()?.Listed.Player;
+
+    /// <summary>The connections of all devices on which a player is signed in at present.</summary>
+    public IReadOnlyList<IPeer> PeersOf(string userId) => m_devices.GetValueOrDefault(userId) ?? [];
+
+    /// <summary>
+    /// Finds a player by name, whatever its capital letters. It reads the file on the calling thread, so call it inside
+    /// <c>message.Work</c>; any thread may do so.
+    /// </summary>
+    public GamesUser? Find(string name)
+    {
+        var key = PlayerNames.KeyOf(name);
+        return m_service?.File.Do(connection => connection.FindAll(
+            static row => new GamesUser(row.GetString(0), row.GetString(1)), "SELECT id, name FROM players WHERE key = $1", key),
+            isReading: true).FirstOrDefault();
+    }
+
+    public override void Initialize(IServer server)
+    {
+        try
+        {
+            m_service = new PlayersService(new PlayersFile(FilePath, isShared: false))
+            {
+                Rules = new PublicRules { Boards = Boards, Achievements = Achievements },
+            };
+        }
+        catch (Exception e)
+        {
+            // Players can still find each other and play.
+            Log.Error($"The players' accounts in {FilePath} can't be used, so nobody can sign in: {e.Message}");
+            return;
+        }
+        Log.Info($"The players' accounts are in {FilePath}.");
+        server.SetHandler(PlayersOpCodes.Hello, HandleHello);
+        server.SetHandler(PlayersOpCodes.Request, HandleRequest);
+    }
+
+    protected override void OnDestroyed() => m_service?.Dispose();
+
+    protected override void OnQuit() => m_service?.Dispose();
+
+    /// <summary>Lists a connection under the player who is signed in on it now.</summary>
+    private void Relist(PlayersSession session)
+    {
+        var (before, _) = session.Listed;
+        var now = session.Peer.IsConnected ? session.Visitor.Player : null;
+        session.Listed = (now, session.Visitor.User);
+        if (before?.Id == now?.Id)
+            return;
+        if (before is not null && m_devices.TryGetValue(before.Id, out var old))
+        {
+            old.Remove(session.Peer);
+            if (old.Count == 0)
+                m_devices.Remove(before.Id);
+        }
+        if (now is not null)
+        {
+            if (!m_devices.TryGetValue(now.Id, out var list))
+                m_devices[now.Id] = list = [];
+            list.Add(session.Peer);
+        }
+        if (before is not null)
+            Left?.Invoke(session.Peer, before);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Ironvale.Players;
+
+/// <summary>What a service that anybody can reach allows, so that nobody can fill its disk or guess passwords.</summary>
+internal sealed class PublicRules
+{
+    /// <summary>The most bytes of a request on its way, where it is compressed, and of its text.</summary>
+    public const int LongestRequest = 512 * 1024;
+    public const int LongestText = 2 * 1024 * 1024;
+
+    /// <summary>The most bytes of a player's profile with its ledger, and of all the player's saved games.</summary>
+    public const int LargestProfile = 4 * 1024 * 1024;
+    public const int LargestGames = 2 * 1024 * 1024;
+
+    public const int MostGames = 20;
+
+    private readonly Limits m_accounts = new(most: 50, perHour: 50);
+
+    public PasswordGuesses Guesses { get; } = new();
+
+    /// <summary>The ids of the leaderboards and achievements. Others are refused.</summary>
+    public IReadOnlySet<string> Boards { get; init; } = new HashSet<string>();
+    public IReadOnlySet<string> Achievements { get; init; } = new HashSet<string>();
+
+    /// <summary>
+    /// Whether another account may be created from the visitor's address. Schools and mobile networks share one, so there are
+    /// many an hour.
+    /// </summary>
+    public bool MayCreateAccount(Visitor visitor) => m_accounts.Take(visitor.Address);
+}

@@ -1,0 +1,13 @@
+namespace Ironvale.Players;
+
+public enum SignInResult
+{
+    Success,
+    UnknownName,
+    WrongPassword,
+    NameTaken,
+    NameNotAllowed,
+    PasswordTooShort,
+    TooManyTries,
+    NotReachable,
+}

@@ -1,0 +1,86 @@
+using Microsoft.Data.Sqlite;
+
+namespace Ironvale.Players;
+
+/// <summary>
+/// The SQLite file with the players' accounts, achievements, scores, saved games and profiles. Any thread can use it; each piece
+/// of work is a transaction of its own.
+/// </summary>
+internal sealed class PlayersFile : IDisposable
+{
+    private const int SecondsToWaitForOthers = 5;
+
+    private readonly SqliteConnection m_connection;
+    private readonly Lock m_gate = new();
+
+    /// <param name="path">The file. It is created if it is missing.</param>
+    /// <param name="isShared">
+    /// Whether several machines may use the file in a network folder. A write-ahead log, which is faster, doesn't work there.
+    /// </param>
+    public PlayersFile(string path, bool isShared)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var settings = new SqliteConnectionStringBuilder
+        {
+            DataSource = path,
+            DefaultTimeout = SecondsToWaitForOthers,
+            Pooling = false,
+        };
+        m_connection = new SqliteConnection(settings.ToString());
+        try
+        {
+            m_connection.Open();
+            m_connection.Run(isShared ? "PRAGMA journal_mode = DELETE" : "PRAGMA journal_mode = WAL");
+            // What was confirmed to a player is on the disk, and stays there after a power failure.
+            m_connection.Run("PRAGMA synchronous = FULL");
+            m_connection.Run(Tables);
+        }
+        catch
+        {
+            m_connection.Dispose();
+            throw;
+        }
+    }
+
+    // Versions of the game before this table of players wrote the first four tables, so those can't change.
+    private const string Tables = """
+        CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS credentials
+            (provider TEXT, subject TEXT, secret TEXT NOT NULL, user TEXT NOT NULL, PRIMARY KEY (provider, subject))
+            WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS devices (id TEXT PRIMARY KEY, user TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS players
+            (id TEXT PRIMARY KEY, name TEXT NOT NULL, key TEXT NOT NULL UNIQUE, password TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS sessions (device TEXT PRIMARY KEY, player TEXT NOT NULL, seen INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS achievements
+            (player TEXT, id TEXT, percent REAL NOT NULL, PRIMARY KEY (player, id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS scores (player TEXT, board TEXT, score INTEGER NOT NULL, PRIMARY KEY (player, board))
+            WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS ranking ON scores (board, score DESC);
+        CREATE TABLE IF NOT EXISTS games
+            (player TEXT, name TEXT, description TEXT NOT NULL, played INTEGER NOT NULL, data BLOB NOT NULL, cover BLOB,
+            PRIMARY KEY (player, name));
+        """;
+
+    /// <param name="work">The work; it receives the connection.</param>
+    /// <param name="isReading">
+    /// Whether the work only reads, and so waits for other processes only while they write to the file.
+    /// </param>
+    public T Do<T>(Func<SqliteConnection, T> work, bool isReading = false)
+    {
+        lock (m_gate)
+        {
+            using var transaction = m_connection.BeginTransaction(deferred: isReading);
+            var result = work(m_connection);
+            transaction.Commit();
+            return result;
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (m_gate)
+            m_connection.Dispose();
+    }
+}

@@ -1,7 +1,0 @@
-namespace Ironvale.Profile.Cloud;
-
-/// <summary>Thrown when the cloud refuses a request.</summary>
-public sealed class CloudException(CloudError error, string message) : Exception(message)
-{
-    public CloudError Error => error;
-}
