@@ -2,6 +2,7 @@ global using Ironvale.Engine.Maths;
 global using Ironvale.Engine.Objects;
 global using Ironvale.Engine.Platform;
 global using Ironvale.Engine.Tests;
+global using Ironvale.Engine.Websockets;
 global using Ironvale.MasterServer.Core;
 global using Ironvale.MasterServer.Core.Accounts;
 global using Ironvale.MasterServer.Core.Events;

@@ -1,3 +1,6 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+
 namespace Ironvale.Startup;
 
 /// <summary>Sets up what every process of the game, also a server, needs before its first scene.</summary>
@@ -13,5 +16,7 @@ public static class GameWorld
         GameLoop.Begin(seed, date);
         GameLayers.LetShotsPass();
         KvQueueRunner.Initialize();
+        if (Svm.Args.WebGl)
+            NetSession.MakeTransport = static () => new WebsocketTransport();
     }
 }

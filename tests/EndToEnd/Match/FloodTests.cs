@@ -20,31 +20,38 @@ public sealed class FloodTests : GameTest
     private readonly ITestOutputHelper output;
     private readonly string folder = Directory.CreateTempSubdirectory("ironvale-flood").FullName;
     private readonly string log;
-    private readonly ChildProcess server;
     private readonly OnlineWitness witness;
+    private readonly Func<ITransport> makeTransport = NetSession.MakeTransport;
     private readonly int port = Programs.FindFreePort();
     private readonly LiveLoop loop = new();
+    private ChildProcess? server;
 
     public FloodTests(ITestOutputHelper output)
     {
         this.output = output;
         log = Path.Combine(folder, "log.txt");
-        server = ChildProcess.Start(OnlineWorld.Program, OpenMatch.Role, $"{port}", "-batchmode", "-nographics", "-logFile", log);
         witness = new OnlineWitness("server", log);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        server.Kill();
-        server.WaitForExit();
+        server?.Kill();
+        server?.WaitForExit();
+        NetSession.MakeTransport = makeTransport;
         Front.ReturnFiles();
         Directory.Delete(folder, recursive: true);
     }
 
-    [Fact]
-    public void Ten_clients_that_flood_a_match_cost_its_server_little_and_its_player_nothing()
+    [Theory]
+    [InlineData("by UDP")]
+    [InlineData("over websockets", "-svmWebgl")]
+    public void Ten_clients_that_flood_a_match_cost_its_server_little_and_its_player_nothing(string way, params string[] options)
     {
+        server = ChildProcess.Start(
+            OnlineWorld.Program, [OpenMatch.Role, $"{port}", "-batchmode", "-nographics", "-logFile", log, .. options]);
+        if (options.Length > 0)
+            NetSession.MakeTransport = static () => new WebsocketTransport();
         Join();
         loop.StepFor(3);
         var before = Measure();
@@ -53,7 +60,7 @@ public sealed class FloodTests : GameTest
         var visits = strangers.Visits;
         var during = Measure();
         visits = strangers.Visits - visits;
-        output.WriteLine($"before {before}\nduring {during}\n{visits} visits");
+        output.WriteLine($"{way}: before {before}\nduring {during}\n{visits} visits");
 
         // Each new connection costs the server something, so it lets in only a few per second, however often the strangers try.
         Assert.InRange(visits, 1, 20 + 10 * Seconds);
@@ -97,7 +104,7 @@ public sealed class FloodTests : GameTest
             silence = Math.Max(silence, Clock.GameTime - news);
         });
         var (framesNow, timeNow) = ReadFrames();
-        using var process = Process.GetProcessById(server.Id);
+        using var process = Process.GetProcessById(server!.Id);
         return new Load(
             (timeNow - time) / (framesNow - frames),
             process.WorkingSet64 >> 20,

@@ -17,6 +17,7 @@ internal static class OpenMatch
 
     public static int Run(int port, string[] options)
     {
+        StartOptions.Read(options);
         GameWorld.Begin();
         Front.Start("server", options);
         StepUntil(static () => Front.IsInMenu);

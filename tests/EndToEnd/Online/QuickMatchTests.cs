@@ -13,13 +13,15 @@ public sealed class QuickMatchTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    [Fact]
-    public void Two_players_who_want_a_quick_match_meet_on_a_server_that_ends_with_it()
+    [Theory]
+    [InlineData]
+    [InlineData("-svmWebgl")]
+    public void Two_players_who_want_a_quick_match_meet_on_a_server_that_ends_with_it(params string[] options)
     {
         world.Servers.StartMaster();
-        var spawner = world.StartSpawner();
-        var ann = world.StartPlayer("Ann", "quick 2");
-        var ben = world.StartPlayer("Ben", "quick 2 slow");
+        var spawner = world.StartSpawner(options);
+        var ann = world.StartPlayer("Ann", "quick 2", options);
+        var ben = world.StartPlayer("Ben", "quick 2 slow", options);
         world.Begin(ann, ben);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");

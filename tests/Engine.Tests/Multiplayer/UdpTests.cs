@@ -111,43 +111,6 @@ public class UdpTests : PeerWorld
             line.FromServer != 1 ? null : (packet[0] & 31) == stranger ? [stranger, 1] : [stranger]);
     }
 
-    [Fact]
-    public void Many_clients_of_one_address_are_let_in_at_a_limited_rate_until_the_server_is_full()
-    {
-        server.Do(static () =>
-        {
-            NetSession.MakeTransport = static () => new UdpTransport();
-            Match.Serve(port: 0, mostClients: 28);
-        });
-        var port = server.Get(static () => NetServer.Port);
-        var visitors = Enumerable.Range(0, 30).Select(static _ => new UdpTransport()).ToArray();
-        foreach (var visitor in visitors)
-            visitor.Connect("127.0.0.1", port);
-        var begin = server.Get(static () => Clock.RealTime);
-        var refused = 0;
-        WaitUntil(() =>
-        {
-            foreach (var visitor in visitors)
-                refused += visitor.TryReceive(out var news) && news.Error == NetError.Refused ? 1 : 0;
-            return refused == 2 && server.Get(static () => NetServer.Connections.Count) >= 28;
-        });
-        Assert.Equal(28, server.Get(static () => NetServer.Connections.Count));
-        // The server lets 20 clients in immediately and then five per second.
-        Assert.InRange(server.Get(static () => Clock.RealTime) - begin, 1.9, double.MaxValue);
-        foreach (var visitor in visitors)
-            visitor.Dispose();
-    }
-
-    [Fact]
-    public void A_server_whose_address_does_not_exist_gives_no_answer()
-    {
-        using var visitor = new UdpTransport();
-        var link = visitor.Connect("no such place", 7777);
-        Assert.True(visitor.TryReceive(out var news));
-        Assert.Equal((TransportEventKind.Closed, link, NetError.NoAnswer), (news.Kind, news.Link, news.Error));
-        Assert.False(visitor.TryReceive(out _));
-    }
-
     private BadLine Join(int timeOut, string driver, Action<BadLine>? prepare = null)
     {
         foreach (var peer in new[] { server, alice })

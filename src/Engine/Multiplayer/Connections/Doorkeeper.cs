@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using LiteNetLib;
 
 namespace Ironvale.Engine.Multiplayer;
 
@@ -21,16 +20,19 @@ internal sealed class Doorkeeper(Func<bool> hasRoom)
 
     private readonly Dictionary<IPAddress, House> houses = [];
 
-    public void Ask(ConnectionRequest request)
+    /// <summary>Puts a request into the queue. Returns false if too many from this address wait already.</summary>
+    /// <param name="from">The client's address.</param>
+    /// <param name="answer">Called when it is the client's turn; tells whether the server has room.</param>
+    public bool Ask(IPAddress from, Action<bool> answer)
     {
-        var address = HouseOf(request.RemoteEndPoint.Address);
+        var address = HouseOf(from);
         if (!houses.TryGetValue(address, out var house))
             houses[address] = house = new House();
         house.LastCall = Clock.RealTime;
-        if (house.Waiting.Count < LongestQueue)
-            house.Waiting.Enqueue(request);
-        else
-            request.RejectForce();
+        if (house.Waiting.Count == LongestQueue)
+            return false;
+        house.Waiting.Enqueue(answer);
+        return true;
     }
 
     public void LetIn()
@@ -38,7 +40,7 @@ internal sealed class Doorkeeper(Func<bool> hasRoom)
         foreach (var (address, house) in houses)
         {
             while (house.Waiting.Count > 0 && house.Visits.Take())
-                Answer(house.Waiting.Dequeue());
+                house.Waiting.Dequeue()(hasRoom());
             if (house.Waiting.Count == 0 && Clock.RealTime - house.LastCall > SecondsRemembered)
                 houses.Remove(address);
         }
@@ -48,23 +50,16 @@ internal sealed class Doorkeeper(Func<bool> hasRoom)
     /// The address by which connections are counted. With IPv6, a single internet connection has a whole network of addresses,
     /// which share their first half. So only that half counts.
     /// </summary>
-    private static IPAddress HouseOf(IPAddress address) => address.AddressFamily == AddressFamily.InterNetworkV6
-        ? new IPAddress([.. address.GetAddressBytes()[..8], .. new byte[8]])
-        : address;
-
-    private void Answer(ConnectionRequest request)
-    {
-        if (hasRoom())
-            request.Accept();
-        else
-            request.Reject();
-    }
+    private static IPAddress HouseOf(IPAddress address) =>
+        address.AddressFamily == AddressFamily.InterNetworkV6 && !address.IsIPv4MappedToIPv6
+            ? new IPAddress([.. address.GetAddressBytes()[..8], .. new byte[8]])
+            : address;
 
     private sealed class House
     {
         public Allowance Visits { get; } = new() { Most = MostAtOnce, PerSecond = PerSecond };
 
-        public Queue<ConnectionRequest> Waiting { get; } = [];
+        public Queue<Action<bool>> Waiting { get; } = [];
 
         public double LastCall { get; set; }
     }

@@ -108,7 +108,19 @@ internal sealed class UdpTransport : ITransport, INetEventListener
             _ = LeaveAsync();
     }
 
-    void INetEventListener.OnConnectionRequest(ConnectionRequest request) => door.Ask(request);
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request)
+    {
+        if (!door.Ask(request.RemoteEndPoint.Address, Answer))
+            request.RejectForce();
+
+        void Answer(bool isWelcome)
+        {
+            if (isWelcome)
+                request.Accept();
+            else
+                request.Reject();
+        }
+    }
 
     /// <summary>
     /// The library connects the client slightly before the server knows the new link. A message sent in between would be

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
-using Ironvale.MasterServer.Core.Logging;
 using Ironvale.Match;
 
 namespace Ironvale.Online.Rooms;
@@ -11,8 +10,6 @@ namespace Ironvale.Online.Rooms;
 /// </summary>
 public sealed class KvLanvexServerStarter : Component
 {
-    private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexServerStarter), LogLevel.Info);
-
     public bool AutoStartSpawned { get; set; } = true;
 
     /// <summary>Registers this process with the master server, and sets up the requested match.</summary>
@@ -47,8 +44,6 @@ public sealed class KvLanvexServerStarter : Component
 
     private static void StartServer()
     {
-        if (Svm.Args.WebGl)
-            Logger.Warn("Matches over websockets are not supported: players connect by UDP.");
         var network = Scenes.FindFirst<NetSession>()!;
         network.Port = Svm.Args.AssignedPort;
         if (!network.StartServer())

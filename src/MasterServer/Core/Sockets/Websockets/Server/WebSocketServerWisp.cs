@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Net.WebSockets;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
@@ -120,13 +119,11 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             client.NoDelay = true;
             // Limits how much data the operating system keeps for a client that reads slowly.
             client.SendBufferSize = 64 * 1024;
-            await stream.WriteAsync(request.Accept(GetSubProtocol(request.SubProtocols)));
-            using var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions
-            {
-                IsServer = true,
-                KeepAliveInterval = WebsocketTerms.KeepAliveInterval,
-                KeepAliveTimeout = WebsocketTerms.KeepAliveTimeout,
-            });
+            using var socket = await request.Accept(
+                stream,
+                WebsocketTerms.KeepAliveInterval,
+                WebsocketTerms.KeepAliveTimeout,
+                GetSubProtocol(request.SubProtocols));
             await make().Run(socket, stream, new Visitor(_door, home, AddressOf(client.Client)));
         }
         catch (Exception)

@@ -1,23 +1,23 @@
 using System.Runtime.CompilerServices;
 
-namespace Ironvale.MasterServer.Core.Sockets;
+namespace Ironvale.Engine.Websockets;
 
 /// <summary>
 /// A network stream that combines small reads and writes, so that many websocket frames need only one system call. It
 /// reads ahead, and collects writes while <see cref="HoldsBack"/> is set. There may be one reader and one writer at a
 /// time, as the websocket ensures.
 /// </summary>
-internal sealed class BatchingStream(Stream inner) : Stream
+public sealed class BatchingStream(Stream inner) : Stream
 {
     private const int ReadAhead = 4096;
     private const int MostHeldBack = 32 * 1024;
 
-    private readonly FrameCosts _costs = new();
-    private readonly byte[] _read = new byte[ReadAhead];
-    private int _readStart;
-    private int _readEnd;
-    private byte[] _held = [];
-    private int _heldCount;
+    private readonly FrameCosts costs = new();
+    private readonly byte[] ahead = new byte[ReadAhead];
+    private int readStart;
+    private int readEnd;
+    private byte[] held = [];
+    private int heldCount;
 
     /// <summary>
     /// Whether writes are collected. Set it while further frames follow, and reset it before the last one.
@@ -41,7 +41,7 @@ internal sealed class BatchingStream(Stream inner) : Stream
 
     public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
     {
-        if (_readStart < _readEnd)
+        if (readStart < readEnd)
             return new ValueTask<int>(TakeRead(buffer));
         // A large message is read directly into its buffer. A read into a buffer of length 0 only waits for data.
         return buffer.Length is 0 or >= ReadAhead
@@ -51,19 +51,19 @@ internal sealed class BatchingStream(Stream inner) : Stream
 
     public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken = default)
     {
-        if (!HoldsBack && _heldCount == 0)
+        if (!HoldsBack && heldCount == 0)
             return inner.WriteAsync(buffer, cancellationToken);
-        if (_heldCount + buffer.Length > MostHeldBack)
+        if (heldCount + buffer.Length > MostHeldBack)
             return WriteWithHeld(buffer, cancellationToken);
-        if (_held.Length < _heldCount + buffer.Length)
-            Array.Resize(ref _held, Math.Max(1024, 2 * (_heldCount + buffer.Length)));
-        buffer.CopyTo(_held.AsMemory(_heldCount));
-        _heldCount += buffer.Length;
+        if (held.Length < heldCount + buffer.Length)
+            Array.Resize(ref held, Math.Max(1024, 2 * (heldCount + buffer.Length)));
+        buffer.CopyTo(held.AsMemory(heldCount));
+        heldCount += buffer.Length;
         return default;
     }
 
     public override Task FlushAsync(CancellationToken cancellationToken) =>
-        HoldsBack || _heldCount == 0 ? Task.CompletedTask : WriteHeld(cancellationToken).AsTask();
+        HoldsBack || heldCount == 0 ? Task.CompletedTask : WriteHeld(cancellationToken).AsTask();
 
     public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken) =>
         ReadAsync(buffer.AsMemory(offset, count), cancellationToken).AsTask();
@@ -91,11 +91,11 @@ internal sealed class BatchingStream(Stream inner) : Stream
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> FillAndTake(Memory<byte> buffer, CancellationToken cancellationToken)
     {
-        _readStart = 0;
-        var read = inner.ReadAsync(_read, cancellationToken);
+        readStart = 0;
+        var read = inner.ReadAsync(ahead, cancellationToken);
         var hadToWait = !read.IsCompleted;
-        _readEnd = await read;
-        await PayFor(_read.AsSpan(0, _readEnd), hadToWait, cancellationToken);
+        readEnd = await read;
+        await PayFor(ahead.AsSpan(0, readEnd), hadToWait, cancellationToken);
         return TakeRead(buffer);
     }
 
@@ -110,13 +110,13 @@ internal sealed class BatchingStream(Stream inner) : Stream
     }
 
     private Task PayFor(ReadOnlySpan<byte> bytes, bool hadToWait, CancellationToken cancellationToken) =>
-        Pay is null || bytes.IsEmpty ? Task.CompletedTask : Pay(_costs.Of(bytes, hadToWait)).WaitAsync(cancellationToken);
+        Pay is null || bytes.IsEmpty ? Task.CompletedTask : Pay(costs.Of(bytes, hadToWait)).WaitAsync(cancellationToken);
 
     private int TakeRead(Memory<byte> buffer)
     {
-        var count = Math.Min(buffer.Length, _readEnd - _readStart);
-        _read.AsMemory(_readStart, count).CopyTo(buffer);
-        _readStart += count;
+        var count = Math.Min(buffer.Length, readEnd - readStart);
+        ahead.AsMemory(readStart, count).CopyTo(buffer);
+        readStart += count;
         return count;
     }
 
@@ -128,8 +128,8 @@ internal sealed class BatchingStream(Stream inner) : Stream
 
     private ValueTask WriteHeld(CancellationToken cancellationToken)
     {
-        var count = _heldCount;
-        _heldCount = 0;
-        return inner.WriteAsync(_held.AsMemory(0, count), cancellationToken);
+        var count = heldCount;
+        heldCount = 0;
+        return inner.WriteAsync(held.AsMemory(0, count), cancellationToken);
     }
 }

@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
 
-namespace Ironvale.MasterServer.Core.Sockets;
+namespace Ironvale.Engine.Websockets;
 
 /// <summary>
 /// Estimates the computing time that received data costs, so that the server can slow down clients which send too much. It finds
@@ -18,9 +18,9 @@ internal sealed class FrameCosts
     private const int MaskLength = 4;
     private const int LongestHead = 10;
 
-    private readonly byte[] _head = new byte[LongestHead];
-    private int _headCount;
-    private long _bodyLeft;
+    private readonly byte[] head = new byte[LongestHead];
+    private int headCount;
+    private long bodyLeft;
 
     /// <summary>
     /// The computing time in milliseconds for the data that a single read has returned. The calls must be in the order of the
@@ -32,33 +32,33 @@ internal sealed class FrameCosts
         var cost = hadToWait ? OfWaking : 0;
         while (!bytes.IsEmpty)
         {
-            if (_bodyLeft > 0)
+            if (bodyLeft > 0)
             {
-                var count = (int)Math.Min(_bodyLeft, bytes.Length);
-                _bodyLeft -= count;
+                var count = (int)Math.Min(bodyLeft, bytes.Length);
+                bodyLeft -= count;
                 bytes = bytes[count..];
                 continue;
             }
-            _head[_headCount++] = bytes[0];
+            head[headCount++] = bytes[0];
             bytes = bytes[1..];
-            if (_headCount < 2 || _headCount < HeadLength)
+            if (headCount < 2 || headCount < HeadLength)
                 continue;
-            _headCount = 0;
-            _bodyLeft = MaskLength + BodyLength;
-            cost += (_head[0] & 0xF) == PingCode ? OfFrame + OfPing : OfFrame;
+            headCount = 0;
+            bodyLeft = MaskLength + BodyLength;
+            cost += (head[0] & 0xF) == PingCode ? OfFrame + OfPing : OfFrame;
         }
         return cost;
     }
 
-    private int ShortLength => _head[1] & 0x7F;
+    private int ShortLength => head[1] & 0x7F;
 
     private int HeadLength => ShortLength switch { 126 => 4, 127 => 10, _ => 2 };
 
     // Only the lower half of a 64-bit length is read, because the websocket refuses frames for which it isn't enough.
     private long BodyLength => ShortLength switch
     {
-        126 => BinaryPrimitives.ReadUInt16BigEndian(_head.AsSpan(2)),
-        127 => BinaryPrimitives.ReadUInt32BigEndian(_head.AsSpan(6)),
+        126 => BinaryPrimitives.ReadUInt16BigEndian(head.AsSpan(2)),
+        127 => BinaryPrimitives.ReadUInt32BigEndian(head.AsSpan(6)),
         var length => length,
     };
 }

@@ -1,13 +1,13 @@
 using System.Net.WebSockets;
 
-namespace Ironvale.MasterServer.Core.Sockets;
+namespace Ironvale.Engine.Websockets;
 
 /// <summary>
 /// Sends the frames of a websocket in order, one at a time, each as a binary message. Any thread can use it. If the other side
 /// receives so slowly that too much is waiting to be sent, the connection is ended. Otherwise the waiting frames could fill the
 /// memory.
 /// </summary>
-internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
+public sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
 {
     // With more unsent bytes than this, no further requests should be answered.
     private const int ManyUnsentBytes = 64 * 1024;
@@ -20,35 +20,38 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
 
     private static readonly TimeSpan AnswerToGoodbye = TimeSpan.FromSeconds(5);
 
-    private readonly Lock _gate = new();
-    private readonly TaskCompletionSource _hasEnded = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private FrameBatch _queue = new();
-    private FrameBatch _beingSent = new();
-    private int _beingSentBytes;
-    private long _writingSince = long.MaxValue;
-    private int _holds;
-    private bool _isWriting;
-    private bool _hasFailed;
-    private Goodbye? _goodbye;
+    private readonly Lock gate = new();
+    private readonly TaskCompletionSource hasEnded = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private FrameBatch queue = new();
+    private FrameBatch beingSent = new();
+    private int beingSentBytes;
+    private long writingSince = long.MaxValue;
+    private int holds;
+    private bool isWriting;
+    private bool hasFailed;
+    private Goodbye? goodbye;
 
     /// <summary>Whether so much is unsent that no further requests of this connection should be answered for now.</summary>
-    public bool IsCongested => !_hasFailed && _queue.Length + _beingSentBytes > ManyUnsentBytes;
+    public bool IsCongested => !hasFailed && UnsentBytes > ManyUnsentBytes;
+
+    /// <summary>How many bytes the operating system hasn't taken yet.</summary>
+    public int UnsentBytes => queue.Length + beingSentBytes;
 
     /// <summary>Completes when nothing more can be sent, whichever side ended the connection.</summary>
-    public Task Ended => _hasEnded.Task;
+    public Task Ended => hasEnded.Task;
 
     public void Send(ReadOnlySpan<byte> frame)
     {
-        lock (_gate)
+        lock (gate)
         {
-            if (_goodbye is not null || _hasFailed)
+            if (goodbye is not null || hasFailed)
                 return;
-            if (_queue.Length + _beingSentBytes > MostUnsentBytes)
+            if (UnsentBytes > MostUnsentBytes)
             {
                 Fail();
                 return;
             }
-            _queue.Add(frame);
+            queue.Add(frame);
             Start();
         }
     }
@@ -58,15 +61,15 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     /// </summary>
     public void Hold()
     {
-        lock (_gate)
-            _holds++;
+        lock (gate)
+            holds++;
     }
 
     public void Release()
     {
-        lock (_gate)
+        lock (gate)
         {
-            _holds--;
+            holds--;
             Start();
         }
     }
@@ -74,9 +77,9 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     /// <summary>Sends the remaining frames, then closes the connection.</summary>
     public void Close(WebSocketCloseStatus status = WebSocketCloseStatus.NormalClosure, string? reason = null)
     {
-        lock (_gate)
+        lock (gate)
         {
-            _goodbye ??= new Goodbye(status, reason);
+            goodbye ??= new Goodbye(status, reason);
             Start();
         }
     }
@@ -84,84 +87,84 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     /// <summary>Ends the connection if the other side has stopped reading. Servers call it regularly.</summary>
     public void CheckProgress()
     {
-        lock (_gate)
+        lock (gate)
         {
-            if (_writingSince < Environment.TickCount64 - TimeToRead)
+            if (writingSince < Environment.TickCount64 - TimeToRead)
                 Fail();
         }
     }
 
     /// <summary>Waits after <see cref="Close"/> until everything has been sent, but for five seconds at most.</summary>
-    public Task WaitForEnd() => Task.WhenAny(_hasEnded.Task, Task.Delay(AnswerToGoodbye));
+    public Task WaitForEnd() => Task.WhenAny(hasEnded.Task, Task.Delay(AnswerToGoodbye));
 
     async void IThreadPoolWorkItem.Execute()
     {
         try
         {
-            Goodbye? goodbye;
-            while (TakeQueue(out goodbye))
+            Goodbye? ending;
+            while (TakeQueue(out ending))
             {
-                for (var i = 0; i < _beingSent.Count; i++)
+                for (var i = 0; i < beingSent.Count; i++)
                 {
                     if (stream is not null)
-                        stream.HoldsBack = i < _beingSent.Count - 1;
+                        stream.HoldsBack = i < beingSent.Count - 1;
                     await socket.SendAsync(
-                        _beingSent[i], WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
+                        beingSent[i], WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
                 }
             }
-            if (goodbye is not null)
-                await Say(goodbye);
+            if (ending is not null)
+                await Say(ending);
         }
         catch (Exception)
         {
             // The connection has failed. The code that receives from this socket reports it.
-            lock (_gate)
+            lock (gate)
                 Fail();
         }
     }
 
     private void Fail()
     {
-        _hasFailed = true;
-        _queue.Clear();
+        hasFailed = true;
+        queue.Clear();
         socket.Abort();
-        _hasEnded.TrySetResult();
+        hasEnded.TrySetResult();
     }
 
     private void Start()
     {
-        if (_isWriting || _hasFailed || (_goodbye is null && (_holds > 0 || _queue.Count == 0)))
+        if (isWriting || hasFailed || (goodbye is null && (holds > 0 || queue.Count == 0)))
             return;
-        _isWriting = true;
+        isWriting = true;
         ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
-    private bool TakeQueue(out Goodbye? goodbye)
+    private bool TakeQueue(out Goodbye? ending)
     {
-        lock (_gate)
+        lock (gate)
         {
-            goodbye = _goodbye;
-            _beingSent.Clear();
-            _beingSentBytes = 0;
-            // After Close, _isWriting stays true, so that nothing more is sent.
-            if (_queue.Count == 0)
+            ending = goodbye;
+            beingSent.Clear();
+            beingSentBytes = 0;
+            // After Close, isWriting stays true, so that nothing more is sent.
+            if (queue.Count == 0)
             {
-                _isWriting = _goodbye is not null;
-                _writingSince = long.MaxValue;
+                isWriting = goodbye is not null;
+                writingSince = long.MaxValue;
                 return false;
             }
-            (_queue, _beingSent) = (_beingSent, _queue);
-            _beingSentBytes = _beingSent.Length;
-            _writingSince = Environment.TickCount64;
+            (queue, beingSent) = (beingSent, queue);
+            beingSentBytes = beingSent.Length;
+            writingSince = Environment.TickCount64;
             return true;
         }
     }
 
-    private async Task Say(Goodbye goodbye)
+    private async Task Say(Goodbye ending)
     {
         if (socket.State is WebSocketState.Open or WebSocketState.CloseReceived)
-            await socket.CloseOutputAsync(goodbye.Status, goodbye.Reason, CancellationToken.None);
-        _hasEnded.TrySetResult();
+            await socket.CloseOutputAsync(ending.Status, ending.Reason, CancellationToken.None);
+        hasEnded.TrySetResult();
         if (socket.State == WebSocketState.CloseSent)
             await Task.Delay(AnswerToGoodbye);
         socket.Abort();

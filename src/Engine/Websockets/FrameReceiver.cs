@@ -1,14 +1,14 @@
 using System.Net.WebSockets;
 using System.Runtime.CompilerServices;
 
-namespace Ironvale.MasterServer.Core.Sockets;
+namespace Ironvale.Engine.Websockets;
 
 /// <summary>
 /// Receives whole messages from a websocket. Its buffer grows only for long messages, so most connections need little memory.
 /// </summary>
-internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.MaxValue)
+public sealed class FrameReceiver(WebSocket socket, int longestMessage = int.MaxValue)
 {
-    private byte[] _buffer = new byte[Math.Min(1024, longestMessage)];
+    private byte[] buffer = new byte[Math.Min(1024, longestMessage)];
 
     /// <summary>
     /// Receives the next message, which is valid until the next call. Returns null when the other side closes the connection
@@ -21,14 +21,14 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
         {
             if (count == longestMessage)
                 throw new MessageTooLargeException();
-            if (count == _buffer.Length)
-                Array.Resize(ref _buffer, (int)Math.Min(2L * count, longestMessage));
-            var part = await socket.ReceiveAsync(_buffer.AsMemory(count), CancellationToken.None);
+            if (count == buffer.Length)
+                Array.Resize(ref buffer, (int)Math.Min(2L * count, longestMessage));
+            var part = await socket.ReceiveAsync(buffer.AsMemory(count), CancellationToken.None);
             if (part.MessageType == WebSocketMessageType.Close)
                 return null;
             count += part.Count;
             if (part.EndOfMessage)
-                return _buffer.AsMemory(0, count);
+                return buffer.AsMemory(0, count);
         }
     }
 
@@ -39,10 +39,10 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
     public async Task DrainUntilClosed()
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(2));
-        while ((await socket.ReceiveAsync(_buffer.AsMemory(), patience.Token)).MessageType != WebSocketMessageType.Close)
+        while ((await socket.ReceiveAsync(buffer.AsMemory(), patience.Token)).MessageType != WebSocketMessageType.Close)
         {
         }
     }
 }
 
-internal sealed class MessageTooLargeException : Exception;
+public sealed class MessageTooLargeException : Exception;

@@ -1,7 +1,7 @@
 using System.Net.WebSockets;
-using Ironvale.MasterServer.Core.Sockets;
+using Ironvale.Engine.Websockets;
 
-namespace Ironvale.MasterServer.Tests.Network;
+namespace Ironvale.Engine.Tests.Websockets;
 
 public class FrameSenderTests
 {

@@ -1,15 +1,20 @@
+using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
 
-namespace Ironvale.MasterServer.Core.Sockets;
+namespace Ironvale.Engine.Websockets;
 
 /// <summary>The HTTP request with which a client opens a websocket.</summary>
-internal sealed record UpgradeRequest(string Path, string Key, string[] SubProtocols)
+public sealed record UpgradeRequest(string Path, string Key, string[] SubProtocols)
 {
     private const int LongestHead = 8192;
 
     // A constant of the websocket protocol. The response that accepts a request has a hash of the client's key and this text.
     private const string KeySuffix = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+
+    /// <summary>The response of a server that is full.</summary>
+    public static ReadOnlyMemory<byte> Refusal { get; } =
+        "HTTP/1.1 503 Service Unavailable\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"u8.ToArray();
 
     /// <summary>Reads a request. Returns null if the client sends anything else.</summary>
     public static async Task<UpgradeRequest?> Read(Stream stream, CancellationToken cancellation)
@@ -28,7 +33,24 @@ internal sealed record UpgradeRequest(string Path, string Key, string[] SubProto
         return null;
     }
 
-    public byte[] Accept(string? subProtocol)
+    /// <summary>Accepts the request. The stream then carries the returned websocket.</summary>
+    /// <param name="stream">The stream from which the request was read.</param>
+    /// <param name="keepAliveInterval">The time without data after which a ping is sent.</param>
+    /// <param name="keepAliveTimeout">The time within which a ping must be answered.</param>
+    /// <param name="subProtocol">The chosen one of <see cref="SubProtocols"/>, or null.</param>
+    public async Task<WebSocket> Accept(
+        Stream stream, TimeSpan keepAliveInterval, TimeSpan keepAliveTimeout, string? subProtocol = null)
+    {
+        await stream.WriteAsync(Acceptance(subProtocol));
+        return WebSocket.CreateFromStream(stream, new WebSocketCreationOptions
+        {
+            IsServer = true,
+            KeepAliveInterval = keepAliveInterval,
+            KeepAliveTimeout = keepAliveTimeout,
+        });
+    }
+
+    private byte[] Acceptance(string? subProtocol)
     {
         var proof = Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(Key + KeySuffix)));
         var chosen = subProtocol is null ? "" : $"Sec-WebSocket-Protocol: {subProtocol}\r\n";
