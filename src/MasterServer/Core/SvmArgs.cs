@@ -101,7 +101,7 @@ public sealed partial class SvmArgs
             (_, int.MaxValue) => $" from {least} up",
             _ => $" from {least} to {most}",
         };
-        GameLoop.Quit($"{name} needs a whole number{limits}, not {(text is null ? "nothing" : $"\"{text}\"")}.", 1);
+        GameLoop.Quit($"{name} needs a whole number{limits}, {(text is null ? "and has none" : $"not \"{text}\"")}.", 1);
         return missing;
     }
 }
