@@ -94,6 +94,26 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void The_reason_why_a_match_ended_comes_first_and_not_in_the_next_game()
+    {
+        WindowsManager.Toast("by the way", 4);
+        GameLoop.StepFor(1);
+        Windows.ChangeToLevelUpPanel(2, 300, 0, null);
+        WindowsManager.TellEnd("the host is gone");
+        GameLoop.StepFor(1);
+        Assert.Equal(["the host is gone"], Shown);
+        GameLoop.StepFor(5);
+        Assert.Empty(Shown);
+        Windows.ShowMessage("read this first");
+        WindowsManager.TellEnd("the host is gone again");
+        Windows.ForgetEnd();
+        Windows.CloseMessage(pressBack: false);
+        Windows.BackToMainPanel();
+        GameLoop.StepFor(1);
+        Assert.Equal(["by the way"], Shown);
+    }
+
+    [Fact]
     public void Messages_wait_until_the_player_has_left_the_crates()
     {
         Windows.ChangeToDailyReward(0, showVideoReward: false);

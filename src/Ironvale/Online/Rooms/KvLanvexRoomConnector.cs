@@ -141,7 +141,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         if (isLost || !GameNetworkManager.IsEndExpected)
         {
             var reason = LobbyManager.WhyItEnded(isLost);
-            Leave(m_DisconnectedScene, () => WindowsManager.Toast(reason, 4, ignoreRepeat: true));
+            Leave(m_DisconnectedScene, () => WindowsManager.TellEnd(reason));
         }
         else
             Scenes.Load(m_DisconnectedScene);

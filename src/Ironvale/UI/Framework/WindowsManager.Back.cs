@@ -15,9 +15,6 @@ public sealed partial class WindowsManager
 
     private static readonly List<Dropdown> s_Dropdown = [];
 
-    // The keys of the messages that tell the player why a match has ended.
-    private static readonly string[] s_EndsOfMatches = ["Global.ConnectionFail", "Geral.HostLost", "Geral.HostLeft"];
-
     public static bool IsdropDownOpen(Dropdown dropdown) => dropdown.IsOpen;
 
     /// <summary>Goes back because the player has used a key, the pad or the button on the screen.</summary>
@@ -65,7 +62,7 @@ public sealed partial class WindowsManager
             return true;
         // While a message says that the match has just ended, a player who presses the back button may still want to pause the
         // match, not to quit the program.
-        if (currentPanel == m_MainPanel && s_EndsOfMatches.Any(static text => ExistToast(Strings.GetValue(text))))
+        if (currentPanel == m_MainPanel && Toasts.TellsEnd)
             return true;
         // A player who presses back twice to skip the tutorial doesn't want to quit the program.
         if (currentPanel == m_MainPanel && m_MenuTutorial is { IsPending: true, IsShown: false })

@@ -95,7 +95,7 @@ public sealed partial class WindowsManager
         Focus.Set(null);
         FocusKeeper?.WaitForRest();
         HUDPanel.Instance?.Hide();
-        Toasts.ForgetNews();
+        Toasts.Forget(ToastMatter.Match);
     }
 
     private static void NoteScene(string scene) => AnalyticsManager.AnalyticsLog("SceneLoaded", scene);

@@ -9,6 +9,7 @@ namespace Ironvale.UI.Framework;
 public sealed partial class WindowsManager
 {
     private const float k_toastSize = 40;
+    private const float k_endSeconds = 4;
 
     // The height of the two lines about an achievement.
     private const float k_achievementSize = 52;
@@ -39,21 +40,32 @@ public sealed partial class WindowsManager
     /// <param name="texture">The icon; null for none.</param>
     /// <param name="audioClip">The sound that is played when the message appears.</param>
     /// <param name="ignoreRepeat">Whether to show the message even if the same text is waiting or shown.</param>
-    /// <param name="isNews">Whether the message is about a match, so that it is removed when the match is left.</param>
+    /// <param name="matter">What the message is about.</param>
     public static void Toast(
-        string message, float life, float size, Texture? texture, AudioClip? audioClip, bool ignoreRepeat, bool isNews = false)
+        string message, float life, float size, Texture? texture, AudioClip? audioClip, bool ignoreRepeat,
+        ToastMatter matter = ToastMatter.Anything)
     {
         if (!InstanceExists)
             Log.Info($"Message to the player: {message}");
         else if (ignoreRepeat || !ExistToast(message))
-            Instance.Toasts.Add(message, life, size, texture, audioClip, isNews);
+            Instance.Toasts.Add(message, life, size, texture, audioClip, matter);
     }
 
     /// <summary>
     /// Shows a message about the match for a number of seconds. It is removed when the player leaves the match.
     /// </summary>
     public static void TellNews(string message, float life, bool ignoreRepeat = false) =>
-        Toast(message, life, k_toastSize, null, null, ignoreRepeat, isNews: true);
+        Toast(message, life, k_toastSize, null, null, ignoreRepeat, ToastMatter.Match);
+
+    /// <summary>
+    /// Tells a player in the menus why the last match has ended, before all other messages. <see cref="ForgetEnd"/> removes the
+    /// message.
+    /// </summary>
+    public static void TellEnd(string reason) =>
+        Toast(reason, k_endSeconds, k_toastSize, null, null, ignoreRepeat: true, ToastMatter.EndOfMatch);
+
+    /// <summary>Called when the player goes on to another game, where the end of the last one doesn't matter any more.</summary>
+    public void ForgetEnd() => Toasts.Forget(ToastMatter.EndOfMatch);
 
     /// <summary>Removes a message that is no longer true.</summary>
     public static void TakeBack(string message)

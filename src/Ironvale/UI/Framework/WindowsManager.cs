@@ -102,11 +102,12 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     {
         ReadBackInput();
         // Short messages wait while the player has to see something else first. While a match loads, that is a tip and the goal
-        // of the match; after a match, but not after the training, it is the results or the player's last victim.
+        // of the match; after a match, but not after the training, it is the results or the player's last victim. In the menus,
+        // players first want to know why their match has suddenly ended.
         Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
             ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
                 || GameManager.Instance is { IsDecided: true, rulesProcessor: not RulesProcessorTutorialMove }
-            : m_MenuTutorial is { IsPending: true } || IsCelebrating);
+            : !Toasts.TellsEnd && (m_MenuTutorial is { IsPending: true } || IsCelebrating));
         CentreToasts();
         KeepToastsBesideRadar();
         Toasts.Advance();

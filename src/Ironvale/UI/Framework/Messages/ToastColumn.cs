@@ -50,8 +50,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
             field = value;
             if (value)
             {
-                m_afterMatch.AddRange(m_waiting.Where(static message => !message.IsNews));
-                m_waiting.RemoveAll(static message => !message.IsNews);
+                m_afterMatch.AddRange(m_waiting.Where(static message => message.Matter == ToastMatter.Anything));
+                m_waiting.RemoveAll(static message => message.Matter != ToastMatter.Match);
             }
             else
             {
@@ -68,6 +68,10 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     /// <summary>Whether any message is visible, even if it fades in or out.</summary>
     public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
+
+    /// <summary>Whether a message is waiting or shown that says why the last match ended.</summary>
+    public bool TellsEnd => m_waiting.Concat(m_shown.Select(static shown => shown.Message))
+        .Any(static message => message.Matter == ToastMatter.EndOfMatch);
 
     /// <summary>The area that the visible messages cover, in pixels from the lower left corner; null without any.</summary>
     public Rect? Area
@@ -106,9 +110,18 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <param name="size">The height of the row in canvas units.</param>
     /// <param name="icon">The icon; null for none.</param>
     /// <param name="sound">The sound that is played when the message appears.</param>
-    /// <param name="isNews">Whether the message is about a match, so that it is removed when the match is left.</param>
-    public void Add(string text, float life, float size, Texture? icon, AudioClip? sound, bool isNews = false) =>
-        m_waiting.Add(new Message(text, life, size, icon, sound, isNews));
+    /// <param name="matter">What the message is about.</param>
+    public void Add(string text, float life, float size, Texture? icon, AudioClip? sound, ToastMatter matter)
+    {
+        var message = new Message(text, life, size, icon, sound, matter);
+        if (matter != ToastMatter.EndOfMatch)
+        {
+            m_waiting.Add(message);
+            return;
+        }
+        Postpone();
+        m_waiting.Insert(0, message);
+    }
 
     /// <summary>Whether a message with this text is waiting or shown.</summary>
     public bool Has(string text) =>
@@ -150,19 +163,19 @@ internal sealed class ToastColumn(UiRect start, Template row)
         }
     }
 
-    /// <summary>Removes all messages about a match, because the player has left it.</summary>
-    public void ForgetNews()
+    /// <summary>Removes all messages about a matter that is outdated.</summary>
+    public void Forget(ToastMatter matter)
     {
-        m_waiting.RemoveAll(static message => message.IsNews);
+        m_waiting.RemoveAll(message => message.Matter == matter);
         foreach (var (message, _, group, link) in m_shown.Concat(m_fading))
         {
-            if (!message.IsNews)
+            if (message.Matter != matter)
                 continue;
             Tween.StopAll(group);
             m_links!.PutObject(link);
         }
-        m_shown.RemoveAll(static shown => shown.Message.IsNews);
-        m_fading.RemoveAll(static shown => shown.Message.IsNews);
+        m_shown.RemoveAll(shown => shown.Message.Matter == matter);
+        m_fading.RemoveAll(shown => shown.Message.Matter == matter);
     }
 
     /// <summary>Updates the column. Call it once per frame.</summary>
@@ -252,7 +265,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
         Tween.Of(group).To(() => group.Alpha, alpha => group.Alpha = alpha, to, seconds).Call(() => then?.Invoke()).Play();
     }
 
-    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, bool IsNews);
+    private readonly record struct Message(
+        string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, ToastMatter Matter);
 
     private readonly record struct Shown(Message Message, double EndTime, UiGroup Group, InGameNotificationLink Link);
 }
