@@ -17,7 +17,6 @@ public sealed partial class LobbyManager
     private const string k_LobbyFactory = "Deathmatch";
 
     private SceneObject? m_SelfHost;
-    private Action? m_onCancelCustomGame;
 
     /// <summary>Whether this device runs its own master server for a game on the local network.</summary>
     private bool IsHosting => m_SelfHost.IsAlive();
@@ -28,15 +27,13 @@ public sealed partial class LobbyManager
     /// <param name="intranet">Whether the game is for the local network, with all servers on this device.</param>
     /// <param name="matchName">The game's name in the lists of other players.</param>
     /// <param name="matchSize">The greatest number of players, including bots.</param>
-    /// <param name="advertise">Has no effect.</param>
     /// <param name="matchPassword">If it isn't empty, a game that isn't on the local network is marked as private.</param>
     /// <param name="patent">The rank that players need.</param>
-    /// <param name="eloScoreForMatch">The players' skill; it has no effect.</param>
     /// <param name="addCurrentWindowToHistory">Whether the back button leads from the lobby to the present menu.</param>
     /// <param name="onCancel">Called when no lobby was opened.</param>
     public void CreateGame(
-        string scene, int modeIndex, bool intranet, string matchName, ushort matchSize, bool advertise, string matchPassword,
-        int patent, int eloScoreForMatch, bool addCurrentWindowToHistory, Action? onCancel)
+        string scene, int modeIndex, bool intranet, string matchName, ushort matchSize, string matchPassword, int patent,
+        bool addCurrentWindowToHistory, Action? onCancel)
     {
         if (!intranet && (m_RegionsServerInfoClient is null || !Svm.Connection.IsConnected))
         {
@@ -51,7 +48,6 @@ public sealed partial class LobbyManager
         }
         ChangeToMultiPlayer();
         m_AddCurrentWindowToHistory = addCurrentWindowToHistory;
-        m_onCancelCustomGame = onCancel;
         GameSettings.Instance!.SetupMultiPlayer(scene, MatchGame.Create(newMatchId: true) with
         {
             Patent = patent,
@@ -64,9 +60,9 @@ public sealed partial class LobbyManager
             ModeIndex = modeIndex,
         });
         if (intranet)
-            initLocalMaster();
+            initLocalMaster(onCancel);
         else
-            CreateCustomLobby();
+            CreateCustomLobby(onCancel);
     }
 
     /// <summary>
@@ -79,61 +75,37 @@ public sealed partial class LobbyManager
             m_SelfHost?.Add(new SimultaneousHosts { Discovery = discovery.MakeListener(), Suits = suits });
     }
 
-    private void initLocalMaster()
+    private void initLocalMaster(Action? onCancel)
     {
         // A master server of an earlier game may still be shutting down.
         KvConnectionToMaster.EndLocalMaster();
-        WindowsManager.Instance?.DisplayIsConnecting(disableLocalMaster, m_onCancelCustomGame);
-        MasterServerBehaviour.MasterStarted -= onMasterStarted;
-        MasterServerBehaviour.MasterStarted += onMasterStarted;
+        WindowsManager.Instance?.DisplayIsConnecting(disableLocalMaster, onCancel);
         m_SelfHost = m_SelfHostObject!.Place();
         m_SelfHost.SurviveSceneLoads();
         KvConnectionToMaster.Instance!.changeToLocalMaster();
+        WhenLoggedIn(() =>
+        {
+            // The master server has chosen its port when it started.
+            var settings = GameSettings.Instance!;
+            settings.updateMathGame(settings.currentMatchGame with { Port = MasterServerBehaviour.instance!.Port });
+            CreateCustomLobby(onCancel);
+        });
     }
 
     private void disableLocalMaster()
     {
-        MasterServerBehaviour.MasterStarted -= onMasterStarted;
-        Svm.Client.Auth.LoggedIn -= CreateCustomLobby;
+        StopWaitingForHost();
         m_SelfHost = null;
         KvConnectionToMaster.Instance!.changeToRemoteMaster();
     }
 
-    private void onMasterStarted(MasterServerBehaviour master)
+    private void CreateCustomLobby(Action? onCancel)
     {
-        MasterServerBehaviour.MasterStarted -= onMasterStarted;
-        var settings = GameSettings.Instance!;
-        settings.updateMathGame(settings.currentMatchGame with { Port = master.Port });
-        Svm.Client.Auth.LoggedIn -= CreateCustomLobby;
-        Svm.Client.Auth.LoggedIn += CreateCustomLobby;
-    }
-
-    private void CreateCustomLobby()
-    {
-        Svm.Client.Auth.LoggedIn -= CreateCustomLobby;
-        WindowsManager.Instance?.CloseMessage(false);
-        var attempt = BeginAttempt(m_onCancelCustomGame, error =>
+        var attempt = BeginWithBox(onCancel, error =>
         {
             WindowsManager.Instance?.DisplayErroMessage(error);
-            m_onCancelCustomGame?.Invoke();
+            onCancel?.Invoke();
         });
-        AskForLobby(
-            answer => Svm.Client.Lobbies.CreateAndJoin(k_LobbyFactory, GameProperts(), answer),
-            (lobby, error) =>
-            {
-                if (!EndAttempt(attempt))
-                {
-                    LeaveAtOnce(lobby);
-                    return;
-                }
-                WindowsManager.Instance?.CloseMessage(false);
-                if (lobby is not null)
-                {
-                    Enter(lobby, showPanel: true);
-                    return;
-                }
-                Logs.Error(error);
-                attempt.OnRefused(error ?? "");
-            });
+        EnterLobby(attempt, answer => Svm.Client.Lobbies.CreateAndJoin(k_LobbyFactory, GameProperts(), answer));
     }
 }

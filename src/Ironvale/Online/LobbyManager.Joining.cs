@@ -22,22 +22,16 @@ public sealed partial class LobbyManager
     // The seconds to wait for the host. A host that still exists answers immediately.
     private const float k_timeToReachHost = 10;
 
-    // The seconds for which a message names the lobby's first member to a player who joins its running match.
-    private const float k_secondsOfHost = 4;
+    // What to do when this device is logged in to the master server of a game on the local network; null if it doesn't wait.
+    private Action? m_onLoggedIn;
 
-    private JoinIntranet? m_JoinIntranet;
     private Routine? m_waitForHost;
 
-    // The present attempt to join or open a game; null if the player isn't waiting or has given up.
-    private Attempt? m_attempt;
-
     /// <param name="match">The game's description.</param>
-    /// <param name="password">Has no effect.</param>
-    /// <param name="eloScoreForMatch">The player's skill; it has no effect.</param>
     /// <param name="cancelAction">
     /// Called when the player gives up, or when the host of a game on the local network can't be reached.
     /// </param>
-    public void Join(MatchGame match, string password, int eloScoreForMatch, Action? cancelAction)
+    public void Join(MatchGame match, Action? cancelAction)
     {
         if (!match.Intranet)
         {
@@ -46,11 +40,9 @@ public sealed partial class LobbyManager
         }
         ChangeToMultiPlayer();
         // The game's master server runs on the host's device, so the connection changes to it first.
-        m_JoinIntranet = new JoinIntranet(match, password, eloScoreForMatch, cancelAction);
-        StopWaitingForHost();
-        Svm.Client.Auth.LoggedIn += JoinIntranetGame;
+        WhenLoggedIn(() => InternalJoin(match, cancelAction));
         KvConnectionToMaster.Instance!.changeConnectionTo(match.NetworkAddress, match.Port);
-        WindowsManager.Instance?.DisplayIsConnecting(StopWaitingForHost, onStopGame, cancelAction);
+        WindowsManager.Instance?.DisplayIsConnecting(onStopGame, cancelAction);
         m_waitForHost = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_timeToReachHost), () =>
         {
             onStopGame();
@@ -59,16 +51,22 @@ public sealed partial class LobbyManager
         }));
     }
 
-    private void StopWaitingForHost()
-    {
-        Svm.Client.Auth.LoggedIn -= JoinIntranetGame;
-        m_waitForHost?.Stop();
-    }
-
-    private void JoinIntranetGame()
+    private void WhenLoggedIn(Action next)
     {
         StopWaitingForHost();
-        InternalJoin(m_JoinIntranet!.MetchGame, m_JoinIntranet.CancelAction);
+        m_onLoggedIn = () =>
+        {
+            StopWaitingForHost();
+            next();
+        };
+        Svm.Client.Auth.LoggedIn += m_onLoggedIn;
+    }
+
+    private void StopWaitingForHost()
+    {
+        Svm.Client.Auth.LoggedIn -= m_onLoggedIn;
+        m_onLoggedIn = null;
+        m_waitForHost?.Stop();
     }
 
     private void InternalJoin(MatchGame match, Action? cancelAction)
@@ -80,7 +78,7 @@ public sealed partial class LobbyManager
         m_AddCurrentWindowToHistory = true;
         ChangeToMultiPlayer();
         GameSettings.Instance!.SetupMultiPlayer(match.Scene, match);
-        var attempt = BeginAttempt(cancelAction, error =>
+        var attempt = BeginWithBox(cancelAction, error =>
         {
             WindowsManager.Instance?.DisplayErroMessage(error);
             exitSvmLobby();
@@ -89,54 +87,33 @@ public sealed partial class LobbyManager
         {
             var id = unchecked((int)match._networkId);
             if (match.tag == k_RoomTag)
-                JoinRoom(id, attempt);
+                Svm.Client.Rooms.GetAccess(
+                    id, (access, refusal) => EnterGame(attempt, access, GameConsts.k_MatchmakerLobby, refusal));
             else
-                JoinLobby(id, attempt);
+                EnterLobby(attempt, answer => Svm.Client.Lobbies.JoinLobby(id, answer));
         });
     }
 
-    private void JoinRoom(int roomId, Attempt attempt)
+    /// <summary>Enters the lobby that the master server returns, and also its game if that is running.</summary>
+    /// <param name="attempt">The player's attempt. If it has ended, the player leaves the lobby at once.</param>
+    /// <param name="ask">Sends the request to the master server.</param>
+    private void EnterLobby(Attempt attempt, Action<JoinLobbyCallback> ask) => AskForLobby(ask, (lobby, error) =>
     {
-        m_wantsIn = m_attempt == attempt;
-        Svm.Client.Rooms.GetAccess(roomId, (access, error) =>
+        if (lobby is null)
+            Logs.Error(error);
+        if (!End(attempt))
         {
-            if (!EndAttempt(attempt))
-                return;
+            LeaveAtOnce(lobby);
+            return;
+        }
+        var isRunning = lobby is { State: LobbyState.GameInProgress };
+        if (!isRunning)
             WindowsManager.Instance?.CloseMessage(false);
-            EnterGame(access, GameConsts.k_MatchmakerLobby, error, refusal =>
-            {
-                WindowsManager.Instance?.DisplayErroMessage(refusal);
-                OnLobbyLeft();
-            });
-        });
-    }
-
-    private void JoinLobby(int lobbyId, Attempt attempt) => AskForLobby(
-        answer => Svm.Client.Lobbies.JoinLobby(lobbyId, answer),
-        (lobby, error) =>
-        {
-            if (lobby is null)
-                Logs.Error(error);
-            if (!EndAttempt(attempt))
-            {
-                LeaveAtOnce(lobby);
-                return;
-            }
-            var isRunning = lobby is { State: LobbyState.GameInProgress };
-            if (!isRunning)
-                WindowsManager.Instance?.CloseMessage(false);
-            if (lobby is not null)
-            {
-                Enter(lobby, showPanel: !isRunning);
-                // The lobby panel, which shows the members, doesn't open for a running match. A message names the member who has
-                // been there longest instead, usually the one who opened the lobby.
-                if (isRunning && users.Values.FirstOrDefault(static member => !member.isLocalPlayer) is { } host)
-                    WindowsManager.Toast(
-                        Strings.GetValue("Online.Joins", Strings.NameOf(host.playerName)), k_secondsOfHost, ignoreRepeat: true);
-                return;
-            }
+        if (lobby is null)
             attempt.OnRefused(error ?? "");
-        });
+        else
+            Enter(lobby, showPanel: !isRunning);
+    });
 
     /// <summary>
     /// Asks the master server for a lobby. A player who has just cancelled joining another lobby is still its member until the
@@ -150,35 +127,4 @@ public sealed partial class LobbyManager
         else
             onAnswer(lobby, error);
     });
-
-    private Attempt BeginAttempt(Action? onCancel, Action<string> onRefused)
-    {
-        var attempt = m_attempt = new Attempt(onRefused);
-        WindowsManager.Instance?.DisplayIsConnecting(() =>
-        {
-            EndAttempt(attempt);
-            onStopGame();
-        }, onCancel);
-        return attempt;
-    }
-
-    /// <summary>Ends an attempt. Returns false if it had ended before, for example because the player cancelled.</summary>
-    private bool EndAttempt(Attempt attempt)
-    {
-        if (m_attempt != attempt)
-            return false;
-        m_attempt = null;
-        return true;
-    }
-
-    /// <summary>
-    /// A game on the local network that the player joins as soon as this device is logged in to the host's master server.
-    /// </summary>
-    private sealed record JoinIntranet(MatchGame MetchGame, string Password, int EloScoreForMatch, Action? CancelAction);
-
-    /// <summary>One attempt to join or open a game, while the player waits for the master server's answer.</summary>
-    private sealed class Attempt(Action<string> onRefused)
-    {
-        public Action<string> OnRefused { get; } = onRefused;
-    }
 }

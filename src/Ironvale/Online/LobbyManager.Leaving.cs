@@ -80,7 +80,7 @@ public sealed partial class LobbyManager
     /// <param name="endGame">Whether to award the achievement for a first match, if the player doesn't have it yet.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {
-        m_wantsIn = false;
+        m_attempt = null;
         if (WindowsManager.Instance is not { } windows)
             return;
         if (!windows.inGameScene)

@@ -16,12 +16,11 @@ public sealed partial class LobbyManager
     public event Action<List<MatchGame>>? OnDiscoveryChange;
 
     /// <summary>Gets the list of games once.</summary>
-    public void ListMatches(int eloTarget, Action<List<MatchGame>> callback) => ListMatches(eloTarget, "", callback);
+    public void ListMatches(Action<List<MatchGame>> callback) => ListMatches("", callback);
 
-    /// <param name="eloTarget">Has no effect.</param>
     /// <param name="filter">A part of the name; empty for all games whose names aren't ids.</param>
     /// <param name="callback">Called once with the list.</param>
-    public void ListMatches(int eloTarget, string filter, Action<List<MatchGame>> callback)
+    public void ListMatches(string filter, Action<List<MatchGame>> callback)
     {
         if (NetworkUtil.hasConnection() && Svm.Connection.IsConnected)
             Svm.Client.Matchmaker.FindGames(games => callback(Combine(games, filter)));

@@ -13,6 +13,9 @@ public sealed partial class LobbyManager
     private const LobbyState k_NoState = (LobbyState)(-1);
     private const string k_FailedStart = "Failed to start server";
 
+    // The seconds for which a message names the lobby's first member to a player who joins its running match.
+    private const float k_secondsOfHost = 4;
+
     private JoinedLobby? m_JoinedLobby;
 
     // Whether the player left a running match, or lost the connection to the master server during it, so that there is no way
@@ -82,9 +85,28 @@ public sealed partial class LobbyManager
     /// <summary>Enters the lobby's game.</summary>
     public void joinRemoteServer()
     {
-        m_wantsIn = true;
-        m_JoinedLobby?.GetLobbyRoomAccess(
-            (access, error) => EnterGame(access, GameConsts.k_MatchmakerLobby, error, LeaveUnseenLobby));
+        if (m_JoinedLobby is not { } lobby)
+            return;
+        var attempt = Begin(new Attempt(LeaveUnseenLobby));
+        var isUnseen = IsLobbyUnseen;
+        lobby.GetLobbyRoomAccess((access, error) =>
+        {
+            if (EnterGame(attempt, access, GameConsts.k_MatchmakerLobby, error) && isUnseen)
+                TellWhoseGame();
+        });
+    }
+
+    /// <summary>
+    /// Whether the player is joining a running match. The lobby panel, which shows the members, doesn't open then.
+    /// </summary>
+    private static bool IsLobbyUnseen =>
+        WindowsManager.Instance is { inGameScene: false, playNetworkLobbyPlayerPanel.Object.Active: false };
+
+    /// <summary>Names the member who has been in the lobby longest, usually the one who opened it.</summary>
+    private void TellWhoseGame()
+    {
+        if (users.Values.FirstOrDefault(static member => !member.isLocalPlayer) is { } host)
+            WindowsManager.TellNews(Strings.GetValue("Online.Joins", Strings.NameOf(host.playerName)), k_secondsOfHost);
     }
 
     /// <summary>
@@ -93,11 +115,10 @@ public sealed partial class LobbyManager
     /// </summary>
     private void LeaveUnseenLobby(string error)
     {
-        if (WindowsManager.Instance is not { inGameScene: false, playNetworkLobbyPlayerPanel.Object.Active: false } windows)
+        if (!IsLobbyUnseen)
             return;
-        windows.CloseMessage(false);
         exitSvmLobby();
-        windows.DisplayErroMessage(error);
+        WindowsManager.Instance!.DisplayErroMessage(error);
     }
 
     public void OnLobbyPropertyChanged(string property, string value)
@@ -198,7 +219,7 @@ public sealed partial class LobbyManager
             // A player who was joining a running match still sees the message box that waits for the match.
             WindowsManager.Instance?.CloseMessage(false);
             exitSvmLobby();
-            WindowsManager.Toast(WhyItEnded(isLost: false), 4, ignoreRepeat: true);
+            WindowsManager.TellEnd(WhyItEnded(isLost: false));
         }
     }
 }

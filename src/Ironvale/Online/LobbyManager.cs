@@ -83,6 +83,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     {
         if (WindowsManager.Instance is not { } windows)
             return;
+        windows.ForgetEnd();
         // The panel for a new room has no use after the game, so the player returns to the one before it.
         m_StartScreen = windows.currentPanel is { } panel && panel == windows.playNetworkNewRoomPanel
             ? windows.LastPanelInHistory()

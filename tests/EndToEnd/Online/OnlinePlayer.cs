@@ -136,13 +136,12 @@ internal static class OnlinePlayer
             switch (wish)
             {
                 case ["quick", var size, ..]:
-                    // A quick match needs a player who has a vehicle and has told the master server about it.
+                    // A quick match needs a player who has a vehicle.
                     StarterKit.GiveTo(PlayerDataManager.Instance!);
-                    manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     // On a busy machine a server may answer too late. The player then tries again.
                     do
                     {
-                        manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
+                        manager.CreateGame(Map, 0, ushort.Parse(size), showConnectionPanel: false);
                         yield return Wait.Until(static () => Scenes.ActiveName == Map);
                         yield return Wait.Until(static () => IsPlaying || Scenes.ActiveName != Map);
                     }
@@ -175,7 +174,7 @@ internal static class OnlinePlayer
                     yield return Press("Join");
                     break;
                 case [var place, "host", var name, ..]:
-                    manager.CreateGame(Map, 0, place == "local", name, 4, true, "", 0, 0, true, () =>
+                    manager.CreateGame(Map, 0, place == "local", name, 4, "", 0, true, () =>
                         Log.Info("PLAYER cancelled"));
                     yield return Wait.Until(() => manager.numPlayers == 2);
                     yield return Wait.Seconds(1);
@@ -187,10 +186,10 @@ internal static class OnlinePlayer
                     MatchGame? found = null;
                     while (found is null)
                     {
-                        manager.ListMatches(0, name, games => found ??= games.Count == 0 ? null : games[0]);
+                        manager.ListMatches(name, games => found ??= games.Count == 0 ? null : games[0]);
                         yield return Wait.Seconds(1);
                     }
-                    manager.Join(found.Value, "", 0, null);
+                    manager.Join(found.Value, null);
                     yield return Wait.Until(() => manager.numPlayers > 1 || found.Value.tag == 1);
                     yield return Wait.Seconds(1);
                     manager.SetUserReady(true);

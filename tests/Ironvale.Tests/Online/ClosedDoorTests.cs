@@ -48,9 +48,11 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_player_who_joins_a_running_match_reads_whose_it_is()
+    public void A_player_who_joins_a_running_match_reads_there_whose_it_is()
     {
-        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static _ => { });
+        Scenes.Register("Yard", static () => new Yard());
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question =>
+            question.Respond(new RoomAccessPacket { SceneName = "Yard" }, ResponseStatus.Success));
         Master.SetHandler(SvmOpCodes.JoinLobby, static question => question.Respond(
             new LobbyDataPacket
             {
@@ -67,6 +69,8 @@ public sealed class ClosedDoorTests : OnlineScreenTest
             ResponseStatus.Success));
         JoinFriends();
         Assert.True(WindowsManager.ExistToast("You join a game of Ana."));
+        Windows.ExitGameScene(null);
+        Assert.False(WindowsManager.ExistToast("You join a game of Ana."));
     }
 
     [Theory]
@@ -81,7 +85,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         if (hasPanel)
             Click("Start");
         else
-            LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: true, null);
+            LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, showConnectionPanel: true);
         GameLoop.StepFor(0.5);
         Master.ConnectedPeers.Values.Single().SendMessage(CustomOpCodes.MatchmakerGameReady, new byte[16]);
         GameLoop.StepFor(0.5);
@@ -110,7 +114,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     private void JoinFriends()
     {
         Click("Online");
-        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = 7 }, "", 0, null);
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = 7 }, null);
         GameLoop.StepFor(0.5);
     }
 

@@ -66,7 +66,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         var player = PlayerDataManager.Instance!;
         player.SetTankUnlocked(player.SelectedTank, pUnlock: false, "test", "", pRestore: true, pAutoSave: false);
         player.SelectedTank = "";
-        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", tag = 1 }, "", 0, null);
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", tag = 1 }, null);
         Assert.True(player.HaveUpgradeItemInTank(player.SelectedTank, GameConsts.k_INC_TurretTurnN2));
     }
 

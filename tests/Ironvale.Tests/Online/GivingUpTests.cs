@@ -23,15 +23,15 @@ public sealed class GivingUpTests : OnlineScreenTest
         switch (question)
         {
             case SvmOpCodes.GetRoomAccess:
-                games.Join(MatchGame.Create() with { Scene = "LanternBay", tag = 1 }, "", 0, null);
+                games.Join(MatchGame.Create() with { Scene = "LanternBay", tag = 1 }, null);
                 break;
             case SvmOpCodes.GetLobbyRoomAccess:
-                games.CreateGame("LanternBay", 0, false, "Attic", 4, true, "", 0, 0, true, null);
+                games.CreateGame("LanternBay", 0, false, "Attic", 4, "", 0, true, null);
                 GameLoop.StepFor(0.5);
                 games.joinRemoteServer();
                 break;
             default:
-                games.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: true, null);
+                games.CreateGame("LanternBay", 0, 4, showConnectionPanel: true);
                 GameLoop.StepFor(0.5);
                 Master.ConnectedPeers.Values.Single().SendMessage(CustomOpCodes.MatchmakerGameReady, new byte[16]);
                 break;
@@ -56,13 +56,13 @@ public sealed class GivingUpTests : OnlineScreenTest
         var match = MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id };
         var games = LobbyManager.Instance!;
         MemoryPeer.Lag = 0.5;
-        games.Join(match, "", 0, null);
+        games.Join(match, null);
         GameLoop.StepFor(patience);
         Click("First");
         if (opensOwn)
-            games.CreateGame("LanternBay", 0, false, "Attic", 4, true, "", 0, 0, true, null);
+            games.CreateGame("LanternBay", 0, false, "Attic", 4, "", 0, true, null);
         else
-            games.Join(match, "", 0, null);
+            games.Join(match, null);
         GameLoop.StepFor(6);
         Assert.Equal(("Lobby", false, opensOwn ? 1 : 2), (CurrentPanel, Windows.AnyModalActive(), games.numPlayers));
     }
@@ -72,7 +72,7 @@ public sealed class GivingUpTests : OnlineScreenTest
     {
         var lobby = OpenLobby();
         MemoryPeer.Lag = 0.5;
-        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)lobby.Id }, "", 0, null);
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)lobby.Id }, null);
         GameLoop.StepFor(1.2);
         Click("First");
         GameLoop.StepFor(5);
@@ -100,7 +100,7 @@ public sealed class GivingUpTests : OnlineScreenTest
     {
         Click("Online");
         LobbyManager.Instance!.Join(
-            MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, "", 0, null);
+            MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, null);
         GameLoop.StepFor(0.5);
         Assert.Equal("Lobby", CurrentPanel);
         GameSettings.Instance!.isOnline = true;

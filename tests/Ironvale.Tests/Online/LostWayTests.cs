@@ -41,11 +41,9 @@ public sealed class LostWayTests : OnlineScreenTest
         var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
         if (!hasBox)
             panel.onMatchmakerCreateGeme(pCustomMatchMaker: true);
-        LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: hasBox, null);
+        LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, showConnectionPanel: hasBox);
         GameLoop.StepFor(0.5);
-        // A search with a message box first sends the player's vehicle. A panel that shows the search itself has already sent it.
-        Assert.Equal(hasBox ? [CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame]
-            : new[] { CustomOpCodes.RequestMatchmakerGame }, asked);
+        Assert.Equal([CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame], asked);
         Master.ConnectedPeers.Values.Single().SendMessage(
             CustomOpCodes.MatchmakerStatus, new CustomMatchmakerStatusPacket { playersPerMatch = 4, playersJoined = 1 });
         GameLoop.StepFor(0.5);
@@ -111,9 +109,9 @@ public sealed class LostWayTests : OnlineScreenTest
             message.Respond(new LobbyDataPacket { LobbyState = LobbyState.GameInProgress }, ResponseStatus.Success));
         Master.SetHandler(lastQuestion, static _ => { });
         if (lastQuestion == SvmOpCodes.CreateLobby)
-            LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, false, "", 0, 0, false, null);
+            LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, "", 0, false, null);
         else
-            LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = 1 }, "", 0, null);
+            LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = 1 }, null);
         GameLoop.StepFor(0.5);
         Assert.Equal(Strings.Connecting, Message);
         Svm.Connection.Disconnect();
@@ -130,7 +128,7 @@ public sealed class LostWayTests : OnlineScreenTest
         Action<string, string, LogKind> count = (text, _, _) =>
             starts += text == "OnLobbyStateChange:StartingGameServer" ? 1 : 0;
         Log.Written += count;
-        LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, false, "", 0, 0, false, null);
+        LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, "", 0, false, null);
         GameLoop.StepFor(17);
         // The master server runs a script of its operator to find a machine. The script is a real process, so the test waits in
         // real time.
@@ -157,8 +155,7 @@ public sealed class LostWayTests : OnlineScreenTest
     {
         new SceneObject("Connection").Add<KvConnectionToMaster>();
         LobbyManager.Instance!.Join(
-            MatchGame.Create() with { Scene = "LanternBay", Intranet = true, NetworkAddress = "127.0.0.1", Port = 9 }, "", 0,
-            null);
+            MatchGame.Create() with { Scene = "LanternBay", Intranet = true, NetworkAddress = "127.0.0.1", Port = 9 }, null);
         GameLoop.StepFor(1);
         Assert.Equal(Strings.Connecting, Message);
         GameLoop.StepFor(12);

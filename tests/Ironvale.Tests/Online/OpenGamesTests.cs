@@ -234,7 +234,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
         GameLoop.Step();
         var games = LobbyManager.Instance!;
         games.m_SelfHostObject = SelfHost.Template;
-        games.CreateGame("LanternBay", 0, true, "Attic", 4, false, "", 0, 0, true, null);
+        games.CreateGame("LanternBay", 0, true, "Attic", 4, "", 0, true, null);
         return games;
     }
 

@@ -18,7 +18,7 @@ public sealed class SimultaneousHostsTests : OnlineScreenTest
     public SimultaneousHostsTests()
     {
         var own = OpenLobby();
-        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)own.Id }, "", 0, null);
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)own.Id }, null);
         GameLoop.StepFor(0.5);
         own.Leave();
         friends = OpenLobby();

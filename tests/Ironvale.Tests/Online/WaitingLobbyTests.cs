@@ -17,7 +17,7 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
     public WaitingLobbyTests()
     {
         friend = OpenLobby();
-        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)friend.Id }, "", 0, null);
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)friend.Id }, null);
         GameLoop.StepFor(0.5);
     }
 

@@ -124,7 +124,7 @@ public sealed partial class GPlayMultiplayer
             WindowsManager.Instance?.DisplayErroMessage(Strings.FormatWithCulture(Strings.ErrorInitMatch, ""));
             return;
         }
-        LobbyManager.Instance!.Join(match, "", 0, CleanUp);
+        LobbyManager.Instance!.Join(match, CleanUp);
         SendJoinDone();
         mGotFinalGame.Add(mMyParticipantId);
     }

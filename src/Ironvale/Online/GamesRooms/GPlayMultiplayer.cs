@@ -206,10 +206,8 @@ public sealed partial class GPlayMultiplayer : IRoomListener
             intranet: false,
             Guid.NewGuid().ToString(),
             C_MaxOpponents + 1,
-            advertise: false,
             matchPassword: "",
             patent: 0,
-            eloScoreForMatch: 0,
             addCurrentWindowToHistory: true,
             onCancel: () =>
             {

@@ -62,7 +62,7 @@ internal sealed class SimultaneousHosts : Component
             if (best.MatchID == own.MatchID)
                 continue;
             LobbyManager.Instance!.exitSvmLobby();
-            LobbyManager.Instance.Join(best, "", 0, null);
+            LobbyManager.Instance.Join(best, null);
             yield break;
         }
     }

@@ -29,23 +29,15 @@ public sealed class CustomMatchmakerClient : GameRequests
     public event StatusMatchmkerChangedHandler? OnStatusGhange;
 
     /// <param name="playersPerMatch">The size of the match.</param>
-    /// <param name="eloLevel">The player's skill; it has no effect.</param>
-    /// <param name="groupId">The id of a group of friends who search together; it has no effect.</param>
-    /// <param name="playesInGroup">The number of players in the group; it has no effect.</param>
     /// <param name="properts">The required properties of the match, including its regions.</param>
     /// <param name="callback">Called with the master server's answer.</param>
-    public void requestMsMatch(
-        ushort playersPerMatch, int eloLevel, string groupId, ushort playesInGroup, Dictionary<string, string> properts,
-        ResponseCallback? callback)
+    public void requestMsMatch(ushort playersPerMatch, Dictionary<string, string> properts, ResponseCallback? callback)
     {
         // Sent first, so that a machine for game servers can start while the player still waits for others.
         if (Connection.IsConnected && properts.TryGetValue(SvmDictKeys.Region, out var regions))
             Connection.SendMessage(CustomOpCodes.PreInitMatch, regions);
         var request = new CustomMatchmakerStartGamePacket
         {
-            eloLevel = eloLevel,
-            groupId = groupId,
-            playesInGroup = playesInGroup,
             playersPerMatch = playersPerMatch,
             matchProperts = properts,
         };

@@ -25,7 +25,6 @@ public sealed partial class UIPlayNetworkNewGame
 
     private ObjectPool<Image> m_playerui = null!;
     private textblink? m_textblink;
-    private bool m_matchCanceled;
     private Routine? m_patience;
 
     /// <summary>The content during a search: <see cref="m_tx_stateMatchmaker"/> and the icons of the players.</summary>
@@ -84,7 +83,7 @@ public sealed partial class UIPlayNetworkNewGame
         if (pCustomMatchMaker)
         {
             onMatchmakerStateChanged(StatusMatchemakr.Preparations, GameConsts.k_MaxPlayes, 0, "");
-            WindowsManager.Instance!.OnBackAction?.Enqueue(cancelMatch);
+            WindowsManager.Instance!.OnBackAction?.Enqueue(m_lobbyManager!.cancelMatchRequest);
             m_patience = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_patience), static () =>
                 OfferBots(Strings.GetValue("PlayNetworkNewGame.Long"), Strings.GetValue("PlayNetworkNewGame.Wait"))));
         }
@@ -115,19 +114,6 @@ public sealed partial class UIPlayNetworkNewGame
         m_ButtonsRect.Object.Active = isShown;
         m_startGameRect.Object.Active = isSearching;
         m_choices.Interactable = isShown;
-    }
-
-    private void cancelMatch()
-    {
-        m_matchCanceled = true;
-        m_lobbyManager?.cancelMatchRequest();
-    }
-
-    /// <summary>Cancels the request again if it was answered after the player had cancelled.</summary>
-    private void onRequestMatch()
-    {
-        if (m_matchCanceled)
-            cancelMatch();
     }
 
     private void MakePlayerIcons()

@@ -1,5 +1,3 @@
-using Ironvale.MasterServer.Core;
-using Ironvale.MasterServer.Core.Messages;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online.GamesRooms;
@@ -95,7 +93,7 @@ public sealed partial class UIPlayNetworkNewGame
         Player.SelectedTank = m_VehicleData.vehicleID;
         var index = m_LanMatches.FindIndex(WishedGame());
         if (index >= 0)
-            m_lobbyManager!.Join(m_LanMatches[index], "", 0, null);
+            m_lobbyManager!.Join(m_LanMatches[index], null);
         else if (NetworkUtil.hasConnection())
             CreateGame();
         else
@@ -118,55 +116,18 @@ public sealed partial class UIPlayNetworkNewGame
         var mode = m_UIViewGameMods.GetModeIndex();
         var isOnline = NetworkUtil.hasConnection();
         onMatchmakerCreateGeme(isOnline);
-        if (isOnline)
+        if (!isOnline)
         {
-            TellMasterAndSearch(scene, mode);
-            return;
+            m_lobbyManager!.CreateGame(
+                scene, mode, intranet: true, "", GameConsts.k_MaxPlayes, "", patent: 1, addCurrentWindowToHistory: true,
+                enableCreateMatch);
+            m_lobbyManager.PreferOthers(WishedGame());
         }
-        m_lobbyManager!.CreateGame(
-            scene, mode, intranet: true, "", GameConsts.k_MaxPlayes, advertise: true, "", patent: 1, eloScoreForMatch: 0,
-            addCurrentWindowToHistory: true, enableCreateMatch);
-        m_lobbyManager.PreferOthers(WishedGame());
-    }
-
-    private void TellMasterAndSearch(string scene, int mode)
-    {
-        var opened = m_timeOpen;
-        var isAnswered = false;
-        var master = Svm.Connection.Peer;
-        m_lobbyManager!.SetMyRoundProperts(getProperts(), GoOn);
-        // If the connection is lost, no answer will come.
-        StartRoutine(CoroutineUtil.CoExecuteAction(
-            Wait.Until(() => isAnswered || !master.IsConnected), () => GoOn(ResponseStatus.NotConnected, null)));
-
-        void GoOn(ResponseStatus status, IIncommingMessage? answer)
+        else if (!m_lobbyManager!.CreateGame(
+            scene, mode, GameConsts.k_MaxPlayes, showConnectionPanel: false, getProperts()))
         {
-            // A player who has cancelled meanwhile must not enter a match, even if the panel is open again.
-            if (!isAnswered && !m_matchCanceled && opened == m_timeOpen)
-                RequestMatch(scene, mode, status, answer);
-            isAnswered = true;
+            enableCreateMatch();
         }
-    }
-
-    private void RequestMatch(string scene, int mode, ResponseStatus status, IIncommingMessage? answer)
-    {
-        if (status == ResponseStatus.Success)
-        {
-            if (!m_lobbyManager!.CreateGame(
-                scene, mode, GameConsts.k_MaxPlayes, eloLevel: 0, groupId: "", playersInGroup: 0, addCurrentWindowToHistory: true,
-                showConnectionPanel: false, onRequestMatch))
-                enableCreateMatch();
-            return;
-        }
-        enableCreateMatch();
-        if (status == ResponseStatus.NotConnected)
-        {
-            OfferBots(Strings.GetValue("Global.NoServer"), Strings.Close);
-            return;
-        }
-        var error = answer?.AsString(status.ToString()) ?? status.ToString();
-        Log.Error(error);
-        OfferBots(Strings.ForPlayer(error), Strings.Close);
     }
 
     /// <summary>Tells the player why there is no match with others, and offers one against bots in the same mode.</summary>

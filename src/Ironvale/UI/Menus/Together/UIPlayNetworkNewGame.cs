@@ -86,7 +86,6 @@ public sealed partial class UIPlayNetworkNewGame : Component
         AnalyticsManager.ScreenVisit("ArenaGame");
         Player.onSlotsChange += UpdateGuiSlots;
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
-        m_matchCanceled = false;
         if (m_lobbyManager is { } lobby)
         {
             lobby.startRateRegions();

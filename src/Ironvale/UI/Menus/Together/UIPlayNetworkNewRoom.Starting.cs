@@ -24,7 +24,7 @@ public sealed partial class UIPlayNetworkNewRoom
         lobby.OnDiscoveryChange += OnMatchList;
         while (true)
         {
-            lobby.ListMatches(0, OnMatchList);
+            lobby.ListMatches(OnMatchList);
             yield return Wait.Seconds(GameConsts.k_autoRefreshTime);
         }
     }
@@ -69,7 +69,7 @@ public sealed partial class UIPlayNetworkNewRoom
     {
         var index = m_matches.FindIndex(WishedGame());
         if (index >= 0)
-            LobbyManager.Instance!.Join(m_matches[index], "", 0, null);
+            LobbyManager.Instance!.Join(m_matches[index], null);
         else
             StartNewGame();
     }
@@ -102,16 +102,14 @@ public sealed partial class UIPlayNetworkNewRoom
         if (s_OnlyHostGame || isLocal)
         {
             LobbyManager.Instance!.CreateGame(
-                scene, mode, isLocal, m_in_room.Text, (ushort)MostPlayers, advertise: true, "", LowestRank, eloScoreForMatch: 0,
+                scene, mode, isLocal, m_in_room.Text, (ushort)MostPlayers, "", LowestRank,
                 addCurrentWindowToHistory: false, null);
             if (!s_OnlyHostGame)
                 LobbyManager.Instance.PreferOthers(WishedGame());
         }
         else
         {
-            LobbyManager.Instance!.CreateGame(
-                scene, mode, (ushort)MostPlayers, eloLevel: 0, groupId: "", playersInGroup: 0, addCurrentWindowToHistory: false,
-                showConnectionPanel: true, null);
+            LobbyManager.Instance!.CreateGame(scene, mode, (ushort)MostPlayers, showConnectionPanel: true);
         }
     }
 }

@@ -101,7 +101,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
     {
         while (LobbyManager.Instance is { } lobby)
         {
-            lobby.ListMatches(0, OnMatchList);
+            lobby.ListMatches(OnMatchList);
             yield return Wait.Seconds(GameConsts.k_autoRefreshTime);
         }
     }

@@ -63,7 +63,7 @@ public sealed class UIRowServerEntry : Component
     }
 
     protected override void OnCreated() =>
-        m_joinButton.Clicked.Add(() => LobbyManager.Instance!.Join(m_MatchGame, "", 0, m_onCancel));
+        m_joinButton.Clicked.Add(() => LobbyManager.Instance!.Join(m_MatchGame, m_onCancel));
 
     private void Show(MatchGame game)
     {
