@@ -68,11 +68,17 @@ public class RewardTests : ProfileTest
     }
 
     [Fact]
-    public void Boxes_to_choose_from_hold_different_stickers()
+    public void Each_sticker_in_the_boxes_to_choose_from_is_drawn_for_itself()
     {
         DailyReward[] stickers = [new(new Reward(RewardType.Decal), 1)];
         var boxes = new DailyRewards(new(5, stickers), new(10, stickers), new(99, stickers));
-        for (var i = 0; i < 50; i++)
-            Assert.Distinct(boxes.getRewards(MaterialEnum.wood, 3, playerLevel: 5).Select(static reward => reward.Id));
+        var offered = UpgradeLibrary.DecalList.GetCandidates(5, []).Count;
+        var pairs = 0;
+        for (var i = 0; i < 2000; i++)
+        {
+            if (boxes.getRewards(MaterialEnum.wood, 2, playerLevel: 5) is [var one, var other] && one == other)
+                pairs++;
+        }
+        Assert.InRange(pairs * offered, 1400, 2600);
     }
 }

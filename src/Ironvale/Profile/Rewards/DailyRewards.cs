@@ -8,9 +8,6 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
     // The coins that a player gets if no item can be drawn, or if the drawn one doesn't exist any more.
     private const ushort k_Consolation = 100;
 
-    // How many times an item that is chosen at random is drawn again if it is in the result already.
-    private const int k_Redraws = 5;
-
     /// <summary>A definition whose boxes are all of wood and empty.</summary>
     public static readonly DailyRewards None = new(new(int.MaxValue, []), new(int.MaxValue, []), new(int.MaxValue, []));
 
@@ -30,10 +27,7 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
 
     /// <summary>Draws the content of a box.</summary>
     /// <param name="material">The box's material.</param>
-    /// <param name="count">
-    /// The number of rewards to draw. The same entry of the table may be drawn twice. Items that are chosen at random differ if
-    /// possible, because a choice between equal boxes would be none.
-    /// </param>
+    /// <param name="count">The number of rewards to draw. Each is drawn for itself, so the same one may come twice.</param>
     /// <param name="playerLevel">The player's rank. Items and vehicles that are chosen at random don't need a higher one.</param>
     public Reward[] getRewards(MaterialEnum material, int count, int playerLevel)
     {
@@ -41,12 +35,7 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
         var sum = table.Sum(static entry => entry.weight);
         var drawn = new Reward[count];
         for (var i = 0; i < count; i++)
-        {
-            var reward = table.WeightedSelection(sum, static entry => entry.weight).reward;
-            drawn[i] = Decide(reward, playerLevel);
-            for (var draw = 0; draw < k_Redraws && reward.Id.Length == 0 && drawn.AsSpan(0, i).Contains(drawn[i]); draw++)
-                drawn[i] = Decide(reward, playerLevel);
-        }
+            drawn[i] = Decide(table.WeightedSelection(sum, static entry => entry.weight).reward, playerLevel);
         return drawn;
     }
 
