@@ -40,7 +40,7 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     {
         WindowsManager.Instance!.ShowConfirmPay(
             Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
-            CallbackConfirmBayRapair, backAction);
+            PaymentId.OfService(), CallbackConfirmBayRapair, backAction);
 
         void CallbackConfirmBayRapair(string productId, string transaction)
         {

@@ -21,6 +21,9 @@ public sealed class UIBayConfirm : Component
     /// <summary>The price; negative if the product can't be paid in coins.</summary>
     [NotAuthored] public int coins { get; set; }
 
+    /// <summary>The id of the payment, from <see cref="PaymentId"/>.</summary>
+    [NotAuthored] public string transaction { get; set; } = "";
+
     [NotAuthored] public PaymentAnswer? confirmAction { get; set; }
 
     /// <summary>The question.</summary>
@@ -34,10 +37,9 @@ public sealed class UIBayConfirm : Component
             WindowsManager.Instance!.ShowBayMoreCoins(productID, null);
             return;
         }
-        var transaction = Guid.NewGuid().ToString();
         player.RemoveCurrency(coins, "Bay - " + productID, transaction, pAutoSave: false);
         // The result is created before the callback runs, because the callback may open another question, which changes
-        // productID.
+        // the properties.
         var paid = new ResultBayItem(true, productID, true, transaction);
         confirmAction?.Invoke(productID, transaction);
         WindowsManager.Instance?.CloseBayConfirm();

@@ -44,7 +44,8 @@ public sealed partial class UIUpgradePanel
     /// </summary>
     public void OnClickBayTutorial()
     {
-        var transaction = StarterKit.Pay(Player, m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost);
+        var transaction = PaymentId.Of(m_LastVehicleId);
+        StarterKit.Pay(Player, m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost, transaction);
         CallbackConfirmBay(m_LastVehicleId, transaction);
         Player.SaveDataAsync();
     }
@@ -123,7 +124,7 @@ public sealed partial class UIUpgradePanel
         var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
         var question = Strings.GetValue("BayConfirmPanel.tx_msg", Strings.GetValue(vehicle.name));
         WindowsManager.Instance!.ShowConfirmPay(
-            question, m_LastVehicleId, vehicle.cost, CallbackConfirmBay, ContinueNavigation);
+            question, m_LastVehicleId, vehicle.cost, PaymentId.Of(m_LastVehicleId), CallbackConfirmBay, ContinueNavigation);
     }
 
     private void CallbackConfirmBay(string vehicleId, string transaction)

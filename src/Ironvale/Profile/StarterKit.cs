@@ -64,17 +64,17 @@ public static class StarterKit
     /// Pays for a vehicle or an item. If the player has fewer coins than it costs, all of them are taken, so that the tutorial
     /// can always go on.
     /// </summary>
-    /// <returns>The id of the payment.</returns>
-    public static string Pay(PlayerDataManager player, string item, int cost)
-    {
-        var id = $"{GameConsts.k_souceTutorial} - {item}";
-        player.RemoveCurrency(Math.Min(cost, player.Currency), "Bay - " + item, id, pAutoSave: false);
-        return id;
-    }
+    /// <param name="player">The player who pays.</param>
+    /// <param name="product">The id of the vehicle or item.</param>
+    /// <param name="cost">The price.</param>
+    /// <param name="payment">The id of the payment, from <see cref="PaymentId"/>.</param>
+    public static void Pay(PlayerDataManager player, string product, int cost, string payment) =>
+        player.RemoveCurrency(Math.Min(cost, player.Currency), "Bay - " + product, payment, pAutoSave: false);
 
     private static void BuyVehicle(PlayerDataManager player, TankTypeDefinition vehicle)
     {
-        var payment = Pay(player, vehicle.id, vehicle.cost);
+        var payment = PaymentId.Of(vehicle.id);
+        Pay(player, vehicle.id, vehicle.cost, payment);
         player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, payment, pRestore: true, pAutoSave: false);
         player.SelectedTank = vehicle.id;
         // The vehicle counts towards the achievement for five vehicles, but no message is shown.

@@ -53,6 +53,11 @@ public class GarageTests : ScreenTest
         Press("Repair", "Pay");
         Assert.Equal((100, 0), (Player.SelectedDurabilit("hornet"), Player.Currency));
         Assert.Equal(100, Garage.m_HorizontalScrollSnap.GetCellData().Single(static one => one.vehicleID == "hornet").durability);
+        // These payments have the same id on all devices, unlike that of the repair.
+        Assert.Equal(
+            ["Tutorial - armorcar", "Tutorial - hornet", "Tutorial - Star", "Tutorial - hornet - INC_Engine1"],
+            Player.GetPlayerData(Player.CurrentUserID)!.coinsTransactions.Select(static entry => entry.transactionID)
+                .Where(static id => id.StartsWith("Tutorial - ", StringComparison.Ordinal)));
         Assert.Empty(Complaints);
     }
 

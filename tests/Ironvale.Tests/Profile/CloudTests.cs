@@ -235,6 +235,22 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
+    public void A_vehicle_that_is_bought_on_two_devices_is_paid_once_and_boosters_each_time()
+    {
+        var device = AddDevice("anna");
+        var other = AddDevice("anna");
+        device.Do(() => Gadget.Play(0));
+        device.Do(() => Gadget.Save());
+        AssertSame(device, other);
+        device.Do(() => Gadget.Buy());
+        other.Do(() => Gadget.Buy());
+        device.Do(() => Gadget.Save());
+        other.Do(() => Gadget.Save());
+        AssertSame(device, other);
+        Assert.Equal(100 - 60 - 5 - 5, device.Get(() => Gadget.Data.Currency));
+    }
+
+    [Fact]
     public void An_upgrade_that_was_once_granted_twice_counts_once_on_all_devices()
     {
         var device = AddDevice("anna");

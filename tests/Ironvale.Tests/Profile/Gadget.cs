@@ -166,6 +166,16 @@ internal static class Gadget
         .. Player.Holdings.Where(static thing => !thing.StartsWith("achievement")).Distinct().Order(),
     ]);
 
+    /// <summary>Buys a vehicle for 60 coins and a booster for 5.</summary>
+    public static void Buy()
+    {
+        var booster = UpgradeLibrary.ConsumableList.FindByName("BOOST_Coins1")!;
+        Data.RemoveCurrency(60, "Bay - hornet", PaymentId.Of("hornet"), pAutoSave: false);
+        Data.SetTankUnlocked("hornet", pUnlock: true, "Gold", "", pRestore: true, pAutoSave: false);
+        Data.RemoveCurrency(5, "Bay - booster", PaymentId.Of(booster, "hornet"), pAutoSave: false);
+        Data.AddConsumableItems(booster, "Game", pAutoSave: false);
+    }
+
     /// <summary>Earns the second rank.</summary>
     public static void Rise()
     {

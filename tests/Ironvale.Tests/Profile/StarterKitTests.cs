@@ -36,7 +36,7 @@ public class StarterKitTests : ProfileTest
     public void A_player_who_leaves_the_first_steps_with_a_vehicle_gets_only_the_rest_of_the_kit()
     {
         StarterKit.GiveCoins(Data, KvRemoteSettings.InitialCoins, autoSave: false);
-        StarterKit.Pay(Data, "hornet", 600);
+        StarterKit.Pay(Data, "hornet", 600, PaymentId.Of("hornet"));
         Own("hornet");
         Data.SelectedTank = "hornet";
         StarterKit.GiveTo(Data);

@@ -30,7 +30,7 @@ public sealed partial class UILayoutGridUpgrade
         {
             WindowsManager.Instance!.ShowConfirmPay(
                 Strings.GetValue("BayConfirmPanel.tx_msg", TextOf(item)[0]), item.itemName, CalcCost(item),
-                (_, _) => ConfirmBay(), null);
+                PaymentId.Of(item, Shown.tankId), (_, _) => ConfirmBay(), null);
             return;
         }
         UsingSelectItem(item);
@@ -43,7 +43,7 @@ public sealed partial class UILayoutGridUpgrade
     public void OnClickSelectBayTutorial()
     {
         var item = m_CurrentSelectedItem!.item!;
-        StarterKit.Pay(Player, item.itemName, CalcCost(item));
+        StarterKit.Pay(Player, item.itemName, CalcCost(item), PaymentId.Of(item, Shown.tankId));
         ConfirmBay();
         Player.SaveDataAsync();
         Leave();

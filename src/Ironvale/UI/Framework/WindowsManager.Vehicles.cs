@@ -15,15 +15,17 @@ public sealed partial class WindowsManager
     /// <param name="title">The question.</param>
     /// <param name="productId">The id of the product.</param>
     /// <param name="coins">The price.</param>
+    /// <param name="transaction">The id of the payment, from <see cref="Profile.PaymentId"/>.</param>
     /// <param name="confirmAction">Called after the payment.</param>
     /// <param name="backAction">Called when the question closes, also after the payment.</param>
     public void ShowConfirmPay(
-        string title, string productId, int coins, PaymentAnswer? confirmAction, Action? backAction) =>
+        string title, string productId, int coins, string transaction, PaymentAnswer? confirmAction, Action? backAction) =>
         Open<UIBayConfirm>(m_BayConfirmPanel, payment =>
         {
             payment.title = title;
             payment.productID = productId;
             payment.coins = coins;
+            payment.transaction = transaction;
             payment.confirmAction = confirmAction;
         }, backAction: backAction);
 

@@ -47,7 +47,7 @@ public sealed class UIRepair : Component
 
     public void ClickReairWithCoins()
     {
-        Player.RemoveCurrency(Cost, "Bay - Rapair Tank - " + tankID, Guid.NewGuid().ToString(), pAutoSave: false);
+        Player.RemoveCurrency(Cost, "Bay - Rapair Tank - " + tankID, PaymentId.OfService(), pAutoSave: false);
         Repair();
     }
 
