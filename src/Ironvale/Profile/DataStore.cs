@@ -14,8 +14,11 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
 
     public DataStore() => selectCurrentPlayer("", "");
 
-    /// <summary>The id of the player who was selected last. The saved file keeps it for the next start.</summary>
-    [JsonPropertyName("m_LastUserId"), JsonInclude] public string lastUserId { get; private set; } = "";
+    /// <summary>
+    /// The id of the player who was selected last. The saved file keeps it for the next start. It is required because each file
+    /// begins with its name: if that is missing, the beginning is damaged.
+    /// </summary>
+    [JsonPropertyName("m_LastUserId"), JsonInclude, JsonRequired] public string lastUserId { get; private set; } = "";
 
     /// <summary>The time of the last save, as a Windows file time. It also identifies this version of the data.</summary>
     [JsonPropertyName("m_timestamp")] public long timestamp { get; set; }

@@ -29,6 +29,9 @@ public sealed partial class PlayerDataManager
     /// <summary>Whether the cloud's data is being loaded.</summary>
     public bool inGetRemoteData => m_Saver.inGetRemoteData;
 
+    /// <summary>What to tell the player if the last save couldn't be read when the program started; otherwise null.</summary>
+    public UnreadSave? unreadSave => m_Saver.unreadSave;
+
     /// <summary>
     /// Saves the present state on another thread. The result says whether the local file was written. If not, the player sees a
     /// warning, and the game tries again.

@@ -13,6 +13,10 @@ public class EncryptedJsonSaver : JsonSaver
     private const int k_KeySize = 32;
     private const int k_Rounds = 1000;
 
+    // A changed byte in the file turns sixteen characters into random bytes. They could be part of a name, and the text would still
+    // be valid JSON, but with things missing. Random bytes are hardly ever valid UTF-8, so the file counts as damaged.
+    private static readonly UTF8Encoding k_Strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+
     // A different salt would make existing files unreadable.
     private static readonly byte[] salt = Convert.FromHexString(
         "9C41E07B5DA2386FF1167C93B80E4AD52765C8BE0F9A31D4E27286AB5B40FD19");
@@ -37,6 +41,6 @@ public class EncryptedJsonSaver : JsonSaver
         var vector = new byte[k_VectorSize];
         file.ReadExactly(vector);
         using var aes = Aes.Create();
-        return new StreamReader(new CryptoStream(file, aes.CreateDecryptor(getkey(), vector), CryptoStreamMode.Read));
+        return new StreamReader(new CryptoStream(file, aes.CreateDecryptor(getkey(), vector), CryptoStreamMode.Read), k_Strict);
     }
 }

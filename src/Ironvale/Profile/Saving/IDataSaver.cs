@@ -23,4 +23,7 @@ public interface IDataSaver
 
     /// <summary>Whether the cloud's data is being loaded, so that the displayed data may still change.</summary>
     bool inGetRemoteData { get; }
+
+    /// <summary>What to tell the player after <see cref="Load"/> couldn't read the last save; null if all went well.</summary>
+    UnreadSave? unreadSave { get; }
 }

@@ -14,6 +14,9 @@ public abstract class JsonSaver : IDataSaver
 
     private long m_last;
 
+    // Where the files lie that couldn't be read at the start: copies with new names, or the files themselves if that failed.
+    private readonly List<string> m_unread = [];
+
     // Whether the main file couldn't be read. Then it must not replace the backup.
     private bool m_isDamaged;
 
@@ -24,6 +27,8 @@ public abstract class JsonSaver : IDataSaver
     public virtual bool cacheSave => false;
 
     public virtual bool inGetRemoteData => false;
+
+    public UnreadSave? unreadSave { get; private set; }
 
     /// <summary>
     /// Creates the data folder when the program starts, so that an unusable folder is noticed before the first save.
@@ -50,8 +55,22 @@ public abstract class JsonSaver : IDataSaver
             GameLoop.Post(() => saved(store));
     }
 
-    public virtual bool Load(DataStore store) =>
-        InternalLoad(store, GetSaveFilename(), pIsBkp: false) || InternalLoad(store, GetSaveFilenameBkp(), pIsBkp: true);
+    public virtual bool Load(DataStore store)
+    {
+        if (InternalLoad(store, GetSaveFilename()))
+            return true;
+        m_isDamaged = m_unread.Count > 0;
+        var isRestored = InternalLoad(store, GetSaveFilenameBkp());
+        if (isRestored || m_unread.Count > 0)
+            unreadSave = new UnreadSave
+            {
+                Restored = isRestored ? DateTime.FromFileTimeUtc(store.timestamp) : null,
+                Coins = store.playerDataStore.currency,
+                Files = m_unread,
+                PreventsSaving = m_unread.Contains(GetSaveFilename()),
+            };
+        return isRestored;
+    }
 
     /// <summary>Deletes the main file; the backup stays.</summary>
     public virtual void Delete() => File.Delete(GetSaveFilename());
@@ -72,30 +91,45 @@ public abstract class JsonSaver : IDataSaver
     private void Write(string text)
     {
         var main = GetSaveFilename();
+        if (m_unread.Contains(main))
+            throw new IOException(
+                $"{main} isn't replaced, because it may hold progress that the game couldn't read. Allow the game to read it, and "
+                + "start the game again.");
         using var content = new MemoryStream();
         using (var writer = GetWriteStream(content))
             writer.Write(text);
         if (File.Exists(main) && !m_isDamaged)
-            DataFolder.Write(GetSaveFilenameBkp(), File.ReadAllBytes(main), GetTempSaveFilename());
+            KeepBackup(File.ReadAllBytes(main));
         DataFolder.Write(main, content.ToArray(), GetTempSaveFilename());
         m_isDamaged = false;
     }
 
-    private bool InternalLoad(DataStore store, string pFilename, bool pIsBkp)
+    private void KeepBackup(byte[] content)
     {
-        if (!File.Exists(pFilename))
-            return false;
+        var backup = GetSaveFilenameBkp();
+        // A file can't replace a folder.
+        if (Directory.Exists(backup))
+            SetAside(backup);
+        if (!m_unread.Contains(backup))
+            DataFolder.Write(backup, content, GetTempSaveFilename());
+    }
+
+    private bool InternalLoad(DataStore store, string pFilename)
+    {
         try
         {
             using var file = File.OpenRead(pFilename);
             using var reader = GetReadStream(file);
             store.Take(ProfileFormat.Read<DataStore>(reader.ReadToEnd()));
         }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return false;
+        }
         catch (Exception e)
         {
             Log.Exception(e, pFilename);
-            if (!pIsBkp)
-                SetAside(pFilename);
+            SetAside(pFilename);
             return false;
         }
         if (store.onLoadData is { } loaded)
@@ -103,9 +137,34 @@ public abstract class JsonSaver : IDataSaver
         return true;
     }
 
-    private void SetAside(string damaged)
+    /// <summary>Keeps a file that can't be read under a new name, because the next saves replace it.</summary>
+    private void SetAside(string unread)
     {
-        m_isDamaged = true;
-        Guard.Call(() => File.Copy(damaged, $"{damaged}_bk_{KvSystemInfo.UniqueIdentifier}_{Guid.NewGuid()}"));
+        try
+        {
+            // The file with the device's id may be unreadable too. Without it no save can be read, so none is moved.
+            var copy = $"{unread}_bk_{KvSystemInfo.UniqueIdentifier}_{Guid.NewGuid()}";
+            CopyOrMove(unread, copy);
+            m_unread.Add(copy);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(e, unread);
+            m_unread.Add(unread);
+        }
+    }
+
+    private static void CopyOrMove(string path, string target)
+    {
+        try
+        {
+            File.Copy(path, target);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Unlike a copy, a new name needs no space on the disk, and no permission to read the file. It also works for folders.
+            File.Delete(target);
+            Directory.Move(path, target);
+        }
     }
 }

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Profile.Saving;
 using Ironvale.Services;
 using Ironvale.Tutorial;
 
@@ -22,6 +23,23 @@ public sealed partial class WindowsManager
     {
         Window.MayClose = MayCloseWindow;
         ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
+        if (PlayerDataManager.Instance?.unreadSave is { } unread)
+            StartRoutine(coTellUnread(unread));
+        else
+            BeginMenus();
+    }
+
+    /// <summary>Tells the player first that progress is missing, because the tutorial or a question may follow.</summary>
+    private IEnumerator<Wait?> coTellUnread(UnreadSave unread)
+    {
+        ShowMessage(unread.Describe());
+        while (AnyModalActive())
+            yield return null;
+        BeginMenus();
+    }
+
+    private void BeginMenus()
+    {
         CheckShowRate();
         if (PlayerDataManager.Instance is { ShowInitialTutorial: true } player)
             StartRoutine(coFirstStart(player));
