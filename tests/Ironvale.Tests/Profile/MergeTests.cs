@@ -49,10 +49,10 @@ public class MergeTests : ProfileTest
     }
 
     [Theory]
-    [InlineData(false, 40, "mine", "my booster")]
-    [InlineData(true, 70, "theirs", "their booster")]
-    public void Choices_and_wear_come_from_the_newer_profile_and_upgrades_from_both(
-        bool replace, float durability, string skin, string booster)
+    [InlineData(false, 40, "mine", "my booster", 15)]
+    [InlineData(true, 70, "theirs", "their booster", 85)]
+    public void Choices_wear_and_the_way_to_the_free_box_come_from_the_newer_profile_and_upgrades_from_both(
+        bool replace, float durability, string skin, string booster, float reward)
     {
         var speed = new NonConsumableItem { itemName = "speed", addOnSpeed = 0.1f };
         var armour = new NonConsumableItem { itemName = "armour", addOnArmor = 0.2f };
@@ -67,13 +67,15 @@ public class MergeTests : ProfileTest
         ];
         Mine.slots = Mine.buffers = [new() { ID = "my booster" }];
         Theirs.slots = Theirs.buffers = [new() { ID = "their booster" }];
+        Mine.reward = 15;
+        Theirs.reward = 85;
         here.Marge(there, replace, join: false, sameDataUser: true);
         var merged = Mine.unlockedTanks2[0];
         Assert.Equal(
             (durability, skin, 0.1f, 0.2f), (merged.durability, merged.selectedSkin, merged.addOnSpeed, merged.addOnArmor));
         Assert.Equal(["speed", "armour"], merged.UpgradeItem!.Select(static item => item.itemName));
         Assert.Equal(3, Mine.unlockedTanks2[1].durability);
-        Assert.Equal((booster, booster), (Mine.buffers[0].ID, Mine.slots[0].ID));
+        Assert.Equal((booster, booster, reward), (Mine.buffers[0].ID, Mine.slots[0].ID, Mine.reward));
     }
 
     [Fact]

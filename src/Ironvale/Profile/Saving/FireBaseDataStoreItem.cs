@@ -1,3 +1,4 @@
+using System.Reflection;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile.Saving;
@@ -8,6 +9,13 @@ namespace Ironvale.Profile.Saving;
 /// </summary>
 public sealed record FireBaseDataStoreItem
 {
+    // Each value here with that of the profile. Both have the same name, but for the score.
+    private static readonly (PropertyInfo Cloud, PropertyInfo Profile)[] k_values =
+    [
+        .. typeof(FireBaseDataStoreItem).GetProperties().Select(static value => (
+            value, typeof(DataStoreItem).GetProperty(value.Name == nameof(Score) ? nameof(DataStoreItem.Points) : value.Name)!)),
+    ];
+
     public string UserID { get; init; } = "";
     public int Level { get; init; }
     public string playerName { get; init; } = "";
@@ -30,53 +38,18 @@ public sealed record FireBaseDataStoreItem
     public float reward { get; init; }
     public long scoreKilled { get; init; }
 
-    public static FireBaseDataStoreItem Of(DataStoreItem player) => new()
+    public static FireBaseDataStoreItem Of(DataStoreItem player)
     {
-        UserID = player.UserID,
-        Level = player.Level,
-        playerName = player.playerName,
-        Score = player.Points,
-        selectedTank = player.selectedTank,
-        currency = player.currency,
-        unlockedTanks2 = player.unlockedTanks2,
-        unlockedMultiplayerMaps = player.unlockedMultiplayerMaps,
-        gameAchievement = player.gameAchievement,
-        slots = player.slots,
-        buffers = player.buffers,
-        nonConsumableItem = player.nonConsumableItem,
-        consumableItem = player.consumableItem,
-        decalItem = player.decalItem,
-        skinItem = player.skinItem,
-        levels = player.levels,
-        SteelBox = player.SteelBox,
-        WoodBox = player.WoodBox,
-        IronBox = player.IronBox,
-        reward = player.reward,
-        scoreKilled = player.scoreKilled,
-    };
+        var sent = new FireBaseDataStoreItem();
+        foreach (var (cloud, profile) in k_values)
+            cloud.SetValue(sent, profile.GetValue(player));
+        return sent;
+    }
 
     public void CopyTo(DataStoreItem player)
     {
-        player.Level = Level;
-        player.playerName = playerName;
-        player.Points = Score;
-        player.selectedTank = selectedTank;
-        player.currency = currency;
-        player.unlockedTanks2 = unlockedTanks2;
-        player.unlockedMultiplayerMaps = unlockedMultiplayerMaps;
-        player.gameAchievement = gameAchievement;
-        player.slots = slots;
-        player.buffers = buffers;
-        player.nonConsumableItem = nonConsumableItem;
-        player.consumableItem = consumableItem;
-        player.decalItem = decalItem;
-        player.skinItem = skinItem;
-        player.levels = levels;
+        foreach (var (cloud, profile) in k_values)
+            profile.SetValue(player, cloud.GetValue(this));
         player.LevelDataDeserialize();
-        player.SteelBox = SteelBox;
-        player.WoodBox = WoodBox;
-        player.IronBox = IronBox;
-        player.reward = reward;
-        player.scoreKilled = scoreKilled;
     }
 }
