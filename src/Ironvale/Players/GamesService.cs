@@ -14,6 +14,7 @@ public static partial class GamesService
         Rooms = null;
         Invited = null;
         SignInScreen = null;
+        RoomsOfMaster = null;
     };
 
     /// <summary>
@@ -31,8 +32,15 @@ public static partial class GamesService
     /// <summary>The player who is signed in, or null.</summary>
     public static GamesUser? User { get; private set; }
 
-    /// <summary>Rooms in which players can meet before a match; null if the service has none.</summary>
-    public static GamesRooms? Rooms { get; set; }
+    /// <summary>Rooms in which players can meet before a match; null if the device knows no master server.</summary>
+    public static GamesRooms? Rooms
+    {
+        get => field ??= PlayersLink.ToMaster is { } master ? RoomsOfMaster?.Invoke(master) : null;
+        set;
+    }
+
+    /// <summary>Makes the rooms, which have screens. The interface sets it.</summary>
+    public static Func<MasterLink, GamesRooms>? RoomsOfMaster { get; set; }
 
     /// <summary>
     /// Called for each new invitation. The second argument tells whether the player has already accepted it outside the

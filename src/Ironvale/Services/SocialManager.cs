@@ -37,6 +37,12 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     /// <summary>Whether there is an online-games service. Without one, the game never asks the player to sign in.</summary>
     public bool CanSignIn => GamesService.IsAvailable;
 
+    /// <summary>Whether the menus offer a quick game with other users of the service.</summary>
+    public static bool QuickGameSuport => true;
+
+    /// <summary>Whether the menus offer to sign out.</summary>
+    public static bool logoutSuport => true;
+
     /// <summary>Whether players can invite each other through the online-games service.</summary>
     public static bool invitationSuport => GamesService.Rooms is not null;
 
@@ -64,7 +70,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
             return;
         }
         mExternalAuthCallback = callback;
-        // Without a session, the service opens its screen now.
+        // The service opens its screen now.
         kvPlayerPrefs.FirstLogin = false;
         Authenticate(silent: false);
     }
@@ -121,21 +127,13 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     {
         while (CloudBackend.State == CloudState.Starting)
             yield return null;
-        // The first start, with its tutorial, isn't interrupted. A later one offers to sign in.
-        var offers = kvPlayerPrefs.FirstLogin && PlayerDataManager.Instance is { ShowInitialTutorial: false };
         if (kvPlayerPrefs.SilentLogin || kvPlayerPrefs.FirstLogin)
-            Authenticate(silent: true);
-        else
         {
-            SignInAnonymously();
-            AuthCallBack();
-        }
-        if (!offers)
+            Authenticate(silent: true);
             yield break;
-        while (Authenticating || WindowsManager.Instance is not { IsMainMenuFree: true })
-            yield return null;
-        if (!authenticated && GamesService.SignInScreen is not null)
-            SignIn(static _ => { });
+        }
+        SignInAnonymously();
+        AuthCallBack();
     }
 
     private IEnumerator<Wait?> WaitAndRun(Action action)
@@ -202,7 +200,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         mExternalAuthCallback = null;
         asked?.Invoke(authenticated);
         OnChangeLogin?.Invoke();
-        // The sign-in screen has told the player why it failed.
+        // The service's own screen has already said why the player isn't signed in.
         if (asked is not null && !authenticated && GamesService.SignInScreen is null)
             WindowsManager.Instance?.ShowMessage(Strings.GetValue("UserPanel.MsgLoginFailed"));
         StartRoutine(ScoreManager.CoStartEvaluteNextLevel(endGame: false, autoSave: true));

@@ -12,6 +12,7 @@ public sealed class AccountTests : ScreenTest
 
     public override void Dispose()
     {
+        GamesService.SignOut();
         Preferences.Delete("FirstLogin");
         Preferences.Delete("SilentLogin");
         base.Dispose();

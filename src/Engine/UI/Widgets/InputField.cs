@@ -35,6 +35,9 @@ public sealed class InputField : Widget
 
     public int MaxLength { get; set; } = 64;
 
+    /// <summary>Whether the text is a password, which the screen shows as dots.</summary>
+    public bool IsSecret { get; set; }
+
     /// <summary>The label that shows the text. Its parent is the visible area.</summary>
     public Label? Label { get; set; }
 
@@ -101,7 +104,7 @@ public sealed class InputField : Widget
             placeholder.Enabled = text.Length == 0 && !IsEditing;
         if (Label is not { } label)
             return;
-        label.Text = text;
+        label.Text = IsSecret ? new string('•', text.Length) : text;
         if (Caret is { } bar)
             PlaceCaret(label, bar);
     }

@@ -41,6 +41,10 @@ public static partial class Screens
         windows.m_NextLevelPanel = canvas.AddScreen("Ranks", Message);
         windows.m_PerfilPanel = canvas.AddScreen("Career");
         windows.m_CPGPanel = canvas.AddScreen("User");
+        windows.m_SignInPanel = canvas.AddScreen("SignIn", Message);
+        windows.m_InvitePanel = canvas.AddScreen("Invite", Message);
+        windows.m_WaitingRoomPanel = canvas.AddScreen("WaitingRoom", Message);
+        windows.m_InboxPanel = canvas.AddScreen("Inbox", Message);
         windows.m_LeaderboardPanel = canvas.AddScreen("Leaderboards", Message);
         windows.m_SavedGamesPanel = canvas.AddScreen("SavedGames", Message);
         windows.m_RatePanel = canvas.AddScreen("Rate", Message);

@@ -86,6 +86,10 @@ public static partial class Screens
         LobbyPanel.Fill(windows);
         ServerListPanel.Fill(windows);
         NewRoomPanel.Fill(windows);
+        MeetingPanels.FillSignIn(windows);
+        MeetingPanels.FillInvite(windows);
+        MeetingPanels.FillWaitingRoom(windows);
+        MeetingPanels.FillInbox(windows);
         MultiplayerPanels.FillNetworkChoice(windows);
         MultiplayerPanels.FillMenu(windows);
         QuickPlayPanel.Fill(windows);

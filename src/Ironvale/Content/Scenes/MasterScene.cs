@@ -3,6 +3,7 @@ using Ironvale.Content.Catalogue;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.Online.Spawning;
 using Ironvale.Players;
+using Ironvale.Players.Meetings;
 using Ironvale.Profile;
 using Ironvale.Services.Webhold;
 
@@ -45,6 +46,7 @@ public sealed class MasterScene : Scene
         MasterModules.Add(master.Object, spawners);
         new SceneObject(nameof(PlayersModule), master.Object).Add(
             new PlayersModule { Boards = Leaderboards.All, Achievements = AchievementEntry.ReadIds() });
+        new SceneObject(nameof(MeetingsModule), master.Object).Add<MeetingsModule>();
         AddWebServer();
         yield return 1;
     }

@@ -18,6 +18,7 @@ using Ironvale.Online.GamesRooms;
 using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Scenes;
 
@@ -63,6 +64,8 @@ public sealed class StartScene : Scene
         yield return 0.5f;
         TouchControls.Place();
         Screens.Place();
+        GamesService.SignInScreen = UISignIn.Ask;
+        GamesService.RoomsOfMaster = static master => new MeetingRooms(master);
         var next = new SceneObject("Next").Add<InitNextScene>();
         next.m_NextScene = LobbyManager.lobbyScene;
         next.m_OnSceneLoaded.Bind(next.ShowWindows);

@@ -192,7 +192,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         AnalyticsManager.AnalyticsLogException(
             GamesService.IsAvailable ? "The online-games service has no rooms." : "There is no online-games service.",
             isFatal: false);
-        WindowsManager.Instance?.DisplayErroMessage(Strings.UnableToConnectToGooglePlay);
+        WindowsManager.Instance?.ShowMessage(Strings.GetValue("Meeting.MsgNoServer"));
         return null;
     }
 
@@ -202,10 +202,10 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         Svm.Client.Lobbies.LobbyJoined += TellOthers;
         LobbyManager.Instance!.CreateGame(
             scene,
-            modeIndex: 0,
+            (int)GameVariant,
             intranet: false,
             Guid.NewGuid().ToString(),
-            C_MaxOpponents + 1,
+            (ushort)Math.Max(C_MaxOpponents + 1, GetParticipants().Count),
             matchPassword: "",
             patent: 0,
             addCurrentWindowToHistory: true,

@@ -19,10 +19,13 @@ public sealed partial class MasterLink
         var question = new Question(request);
         GameLoop.Post(() =>
         {
-            // While the link isn't connected, requests wait for the end of the present attempt.
-            Open();
-            m_waiting.Enqueue(question);
-            SendNext();
+            if (m_isConnected)
+            {
+                m_waiting.Enqueue(question);
+                SendNext();
+            }
+            else
+                question.Fail();
         });
         return question.Read<T>();
     }

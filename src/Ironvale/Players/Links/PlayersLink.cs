@@ -15,6 +15,7 @@ public abstract class PlayersLink
     static PlayersLink() => GameLoop.Resetting += static () =>
     {
         own?.Dispose();
+        toMaster?.Dispose();
         own = null;
         toMaster = null;
     };

@@ -80,6 +80,18 @@ public sealed partial class WindowsManager
     /// <summary>The player's name, rank and account.</summary>
     public UiRect? m_CPGPanel { get; set; }
 
+    /// <summary>The form in which players sign in.</summary>
+    public UiRect? m_SignInPanel { get; set; }
+
+    /// <summary>The form with the names of the players to invite.</summary>
+    public UiRect? m_InvitePanel { get; set; }
+
+    /// <summary>The players who meet for a game, and those who are invited.</summary>
+    public UiRect? m_WaitingRoomPanel { get; set; }
+
+    /// <summary>The invitations that the player has received.</summary>
+    public UiRect? m_InboxPanel { get; set; }
+
     /// <summary>The leaderboards.</summary>
     public UiRect? m_LeaderboardPanel { get; set; }
 

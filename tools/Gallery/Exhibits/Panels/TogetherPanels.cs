@@ -142,3 +142,26 @@ public sealed class PanelLobby : TogetherPanels
         }
     }
 }
+
+public sealed class PanelSignIn : TogetherPanels
+{
+    public override string About => "the form in which players sign in";
+
+    protected override void Open(WindowsManager windows)
+    {
+        windows.ChangeToUsePanel();
+        UISignIn.Ask(static _ => { });
+    }
+}
+
+public sealed class PanelInvite : TogetherPanels
+{
+    public override string About => "the form with the names of players to invite";
+
+    protected override void Open(WindowsManager windows)
+    {
+        PlaceSettings();
+        windows.ChangeTo(windows.m_PlayPanel1, saveHistory: true);
+        UIInvitePlayers.Ask(3, Strings.GetValue("Meeting.MsgUnknown", "Bne"), static _ => { });
+    }
+}

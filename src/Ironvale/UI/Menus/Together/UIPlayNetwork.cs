@@ -29,7 +29,7 @@ public sealed class UIPlayNetwork : Component
 
     protected override void OnEnabled()
     {
-        var isOffered = GamesService.IsAvailable;
+        var isOffered = SocialManager.QuickGameSuport;
         bb_ClickQuickGame.Object.Active = isOffered;
         Object.Get<UISelectOnInput>()?.selectedObject = (isOffered ? bb_ClickQuickGame : st_SecondSelectedButton).Object;
     }

@@ -79,7 +79,6 @@ public sealed partial class UIPlayNetworkNewGame : Component
         StarterKit.GiveAndTell(Player);
         m_timeOpen = Clock.GameTime;
         m_LanMatches.Clear();
-        m_bb_Invite.Object.Active = SocialManager.invitationSuport;
         LoadVehicles();
         if (!NetworkUtil.hasConnection())
             WindowsManager.Toast(Strings.CheckConnectInternet, k_toastSeconds, ignoreRepeat: true);

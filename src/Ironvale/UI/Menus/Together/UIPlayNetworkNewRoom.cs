@@ -157,5 +157,5 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         ShowHideInvite();
     }
 
-    private void ShowHideInvite() => m_bb_Invite.Object.Active = SocialManager.invitationSuport && s_InternetGame;
+    private void ShowHideInvite() => m_bb_Invite.Object.Active = s_InternetGame;
 }

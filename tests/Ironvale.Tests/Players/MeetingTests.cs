@@ -1,0 +1,145 @@
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Tests.Network;
+using Ironvale.Online.GamesRooms;
+using Ironvale.Players;
+using Ironvale.Players.Meetings;
+
+namespace Ironvale.Tests.Players;
+
+/// <summary>Players who meet on a master server before a game.</summary>
+public sealed class MeetingTests : GameTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("meetings").FullName;
+
+    public MeetingTests()
+    {
+        MemoryServerSocket.Forget();
+        Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
+        Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
+        Svm.Args = new SvmArgs(["ironvale", "-svmMasterIp", "127.0.0.1", "-svmMasterPort", "5000"]);
+        var master = new SceneObject("Master").Add<MasterServerBehaviour>();
+        new SceneObject("Players", master.Object).Add(new PlayersModule { FilePath = Path.Combine(folder, "master.db") });
+        new SceneObject("Meetings", master.Object).Add<MeetingsModule>();
+        master.StartServer();
+    }
+
+    public override void Dispose()
+    {
+        GameLoop.Begin();
+        Svm.Args = new SvmArgs();
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void Players_who_want_a_quick_game_at_the_same_time_meet_and_can_talk()
+    {
+        Guest[] four = [new("Anna"), new("Ben"), new("Carl"), new("Dora")];
+        var late = new Guest("Eve");
+        foreach (var guest in (Guest[])[.. four, late])
+            guest.Rooms.QuickGame(1, 3, variant: 0, mask: 0, guest);
+        WaitUntil(() => four.All(static guest => guest.IsConnected == true));
+        Assert.All(four, guest => Assert.Equal(
+            four.Select(static one => one.Name), guest.Rooms.Members.Select(static member => member.Name)));
+        Assert.Equal(4, four.Select(static guest => guest.Rooms.Self!.Id).Distinct().Count());
+
+        four[0].Rooms.Send(reliable: true, null, [1, 2]);
+        four[1].Rooms.Send(reliable: true, four[0].Rooms.Self!.Id, [3]);
+        WaitUntil(() => four.Sum(static guest => guest.Heard.Count) == 4);
+        Assert.Equal([(four[1].Rooms.Self!.Id, "03")], four[0].Heard);
+        Assert.All(four[1..], guest => Assert.Equal([(four[0].Rooms.Self!.Id, "0102")], guest.Heard));
+
+        four[3].Rooms.Leave();
+        WaitUntil(() => four[0].Gone.Count == 1);
+        Assert.Equal(3, four[0].Rooms.Members.Count);
+        Assert.Null(late.IsConnected);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_invited_player_is_asked_and_answers(bool accepts)
+    {
+        var anna = new Guest("Anna");
+        var ben = new Guest("Ben");
+        anna.Invite("ben");
+        WaitUntil(() => ben.Invitations().Count > 0);
+        var invitation = Assert.Single(ben.Invitations());
+        Assert.Equal("Anna", invitation.From!.Name);
+        // Nobody answers for somebody else.
+        new Guest("Eve").Rooms.Decline(invitation.Id);
+        if (accepts)
+            ben.Rooms.Accept(invitation.Id, ben);
+        else
+            ben.Rooms.Decline(invitation.Id);
+        WaitUntil(() => anna.IsConnected is not null);
+        Assert.Equal(accepts, anna.IsConnected);
+        Assert.Empty(ben.Invitations());
+    }
+
+    private static void WaitUntil(Func<bool> holds)
+    {
+        for (var limit = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(1))
+        {
+            Assert.True(DateTime.UtcNow < limit, "The master server doesn't answer.");
+            GameLoop.Step(0.01);
+        }
+    }
+
+    /// <summary>A player on a device of his own, who keeps in mind what the room tells.</summary>
+    private sealed class Guest : IRoomListener
+    {
+        private readonly MasterLink link = new();
+
+        public Guest(string name)
+        {
+            Name = name;
+            link.Open();
+            WaitUntil(() => link.IsConnected);
+            var signing = link.Ask(new SignInRequest(name, "password", IsNew: true));
+            WaitUntil(() => signing.IsCompleted);
+            Assert.Equal(SignInResult.Success, signing.Result.Result);
+            Rooms = new MeetingRooms(link);
+        }
+
+        public string Name { get; }
+
+        public MeetingRooms Rooms { get; }
+
+        public bool? IsConnected { get; private set; }
+
+        public List<string> Gone { get; } = [];
+
+        public List<(string From, string Bytes)> Heard { get; } = [];
+
+        public void Invite(string name)
+        {
+            var wish = new MeetingRequestPacket { MinOpponents = 1, MaxOpponents = 3, Invited = { name } };
+            Rooms.Enter(this, MeetingOpCodes.Invite, wish);
+        }
+
+        public IReadOnlyList<RoomInvitation> Invitations()
+        {
+            IReadOnlyList<RoomInvitation>? known = null;
+            Rooms.GetInvitations(invitations => known = invitations);
+            WaitUntil(() => known is not null);
+            return known!;
+        }
+
+        void IRoomListener.OnSetupProgress(float percent) { }
+
+        void IRoomListener.OnConnected(bool success) => IsConnected = success;
+
+        void IRoomListener.OnLeft() { }
+
+        void IRoomListener.OnMemberLeft(RoomMember member) { }
+
+        void IRoomListener.OnPeersConnected(IReadOnlyList<string> ids) { }
+
+        void IRoomListener.OnPeersDisconnected(IReadOnlyList<string> ids) => Gone.AddRange(ids);
+
+        void IRoomListener.OnMessage(bool reliable, string senderId, byte[] message) =>
+            Heard.Add((senderId, Convert.ToHexString(message)));
+    }
+}
