@@ -94,6 +94,44 @@ public class BattleControlTests : MatchTest
         }
     }
 
+    /// <summary>The Boar has no turret, so it has to turn as a whole, also while its player drives elsewhere.</summary>
+    [Theory]
+    [InlineData("boar", false)]
+    [InlineData("boar", true)]
+    [InlineData("rhino", true)]
+    public void A_click_on_an_enemy_makes_a_driving_tank_turn_its_gun_and_hit_it(string vehicle, bool enemyDrives)
+    {
+        StartBattle("FreeForAll", tanks: 2);
+        new SceneObject("Peace").Add<Peace>();
+        var floor = new SceneObject("Floor") { Layer = GameLayers.Ground, Position = new Vector3(0, 50, 0) };
+        floor.Add(new BoxCollider { Size = new Vector3(200, 1, 200) });
+        Own.m_LandVehicle!.vehicleID = vehicle;
+        Own.m_PlayMove!.enableAutoFire = true;
+        var enemy = Bots.First();
+        var hits = 0;
+        enemy.m_Health!.onTakeDamage += (_, _, _) => hits++;
+        var right = Camera.Main!.Object.Right;
+        var beside = new Vector3(0, 50.6f, 0) + Vector3.Cross(right, Vector3.UnitY) * 14;
+        Own.m_Instance.Position = new Vector3(0, 50.6f, 0) - right * 6;
+        GameLoop.StepFor(0.5);
+        for (var click = 0; click < 8; click++)
+        {
+            var steering = click % 2 == 0 ? Key.Right : Key.Left;
+            InputFeed.Press(steering);
+            for (var frame = 0; frame < 75; frame++)
+            {
+                var along = enemyDrives ? (click * 75 + frame) / 15f - 20 : 0;
+                enemy.m_Health.currentHealth = enemy.m_Health.startingHealth;
+                enemy.m_Instance.SetPose(beside + right * along, Rotations.Look(right));
+                if (frame == 20)
+                    InputFeed.Click(Camera.Main.WorldToScreen(enemy.m_Instance.Position).AsVector2());
+                GameLoop.Step();
+            }
+            InputFeed.Release(steering);
+        }
+        Assert.InRange(hits, 6, 8);
+    }
+
     /// <summary>In the first case the turret can't turn. In the second, the shells don't fly far enough.</summary>
     [Theory]
     [InlineData(true, "Geral.CantAim")]

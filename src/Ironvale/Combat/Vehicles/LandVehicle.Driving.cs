@@ -146,6 +146,10 @@ public partial class LandVehicle
 
     private void Turn()
     {
+        // A vehicle without a turret turns to what its player has clicked on, and drives on while it does. If the player's
+        // steering turned it back in each step, it would never fire until it stopped.
+        if (AimsWithHull && m_AutoFire is { seekTarget: true, isTapped: true })
+            return;
         if (m_MoveRelative)
         {
             var heading = MathF.Atan2(m_TurnInputValue, m_MovementInputValue) * Rotations.ToDegrees + CameraYaw;
