@@ -17,8 +17,15 @@ internal sealed class MatchCensus
     // The seconds in one place after which a bot counts as stuck.
     private const int Stuck = 12;
 
+    // The seconds of a match that a tank may spend where no enemy can reach it or be reached.
+    private const int Lonely = 10;
+
+    // The seconds within which half of the matches in which nobody returns should end.
+    private const int Long = 300;
+
     private readonly Dictionary<TankManager, Vector3> places = [];
     private readonly Dictionary<TankManager, int> still = [];
+    private readonly Dictionary<TankManager, int> outOfReach = [];
     private readonly Dictionary<TankManager, int> botsKills = [];
     private MatchRecord match = null!;
     private double lookedAt;
@@ -37,12 +44,16 @@ internal sealed class MatchCensus
     /// <summary>The places where bots stood for long.</summary>
     public List<string> StuckPlaces { get; init; } = [];
 
+    /// <summary>The places where tanks were when no enemy could reach them or be reached.</summary>
+    public List<string> LonelyPlaces { get; init; } = [];
+
     /// <summary>Begins the record of a match. Call it when the tanks may move.</summary>
     public void Begin()
     {
         match = new MatchRecord(GameSettings.Instance!.mode!.Id, GameSettings.Instance.map!.sceneName, Clock.GameTime);
         Matches.Add(match);
         places.Clear();
+        outOfReach.Clear();
         botsKills.Clear();
         lookedAt = Clock.GameTime;
         match.Coins = -Player.Currency;
@@ -62,9 +73,12 @@ internal sealed class MatchCensus
             return;
         foreach (var tank in GameManager.s_Tanks)
         {
+            if (tank.IsAlive && !Contact.IsPossible(tank))
+                NoteLonely(tank);
             if (!tank.m_IsBot)
             {
                 match.Alive += tank.IsAlive ? 1 : 0;
+                match.Watching += tank.IsAlive ? 0 : 1;
                 continue;
             }
             var place = tank.m_Instance.Position;
@@ -112,12 +126,23 @@ internal sealed class MatchCensus
         Console.WriteLine($"  Bots stood in one place for {Stuck} seconds {StuckPlaces.Count} times:");
         foreach (var place in StuckPlaces.Order())
             Console.WriteLine($"  {place}");
+        Console.WriteLine(
+            $"  At most {Matches.Max(static one => one.OutOfReach)} seconds of a match were spent by one tank where no enemy could"
+            + $" reach it or be reached; {LonelyPlaces.Count} times it was {Lonely} seconds:");
+        foreach (var place in LonelyPlaces.Order())
+            Console.WriteLine($"  {place}");
+        if (Matches.FindAll(static one => one.Mode == nameof(LastManStanding)) is { Count: > 0 } last)
+            Console.WriteLine(
+                $"  Last man standing: {last.Count(static one => one.Seconds <= Long)} of {last.Count} matches ended within"
+                + $" {Long / 60} minutes, half of them within {last.Select(static one => one.Seconds).Order().ElementAt(last.Count / 2):0}"
+                + $" s. The player watched {100.0 * last.Sum(static one => one.Watching) / last.Sum(static one => one.Seconds):0}% of the time.");
     }
 
     public void Add(MatchCensus other)
     {
         Matches.AddRange(other.Matches);
         StuckPlaces.AddRange(other.StuckPlaces);
+        LonelyPlaces.AddRange(other.LonelyPlaces);
         Remains.AddRange(other.Remains);
         foreach (var (cause, count) in other.Causes)
             Causes[cause] = Causes.GetValueOrDefault(cause) + count;
@@ -203,6 +228,14 @@ internal sealed class MatchCensus
         if (GameManager.Instance!.rulesProcessor is TeamDeathmatch
             && killer.m_PlayerIdentity!.m_Color.Value == victim.m_PlayerIdentity!.m_Color.Value)
             match.TeamKills++;
+    }
+
+    private void NoteLonely(TankManager tank)
+    {
+        var seconds = outOfReach[tank] = outOfReach.GetValueOrDefault(tank) + 1;
+        match.OutOfReach = Math.Max(match.OutOfReach, seconds);
+        if (seconds == Lonely)
+            LonelyPlaces.Add($"{match.Map} {tank.m_Instance.Position:0}, {tank.m_LandVehicle!.vehicleID} in {match.Mode}");
     }
 
     private void Judge(TankManager bot, Vector3 place, bool stands)

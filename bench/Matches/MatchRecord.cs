@@ -23,6 +23,14 @@ internal sealed record MatchRecord(string Mode, string Map, double Start)
     /// <summary>The seconds that the player was alive.</summary>
     public int Alive { get; set; }
 
+    /// <summary>The seconds in which the match went on while the player was dead.</summary>
+    public int Watching { get; set; }
+
+    /// <summary>
+    /// The greatest number of seconds that one tank spent where no enemy could reach it or be reached (<see cref="Contact"/>).
+    /// </summary>
+    public int OutOfReach { get; set; }
+
     public int Coins { get; set; }
 
     public long Points { get; set; }
