@@ -60,6 +60,9 @@ public sealed partial class Camera : Component
     /// </summary>
     public bool ShowsOutlines { get; set; } = true;
 
+    /// <summary>The ground that no tall thing hides; null for none. Only orthographic cameras have one.</summary>
+    public Clearing? Clearing { get; set; }
+
     private static void Sort() =>
         Running.Sort(static (a, b) => (a.Target is null, a.depth).CompareTo((b.Target is null, b.depth)));
 

@@ -35,6 +35,9 @@ internal sealed class CameraPicture
         view.MeasureFootprint(camera, ground.IsEmpty ? 0 : ground.Min.Y, ground.IsEmpty ? 0 : ground.Max.Y);
         values.ToPicture = view.ToPicture;
         values.Viewer = view.IsOrthographic ? new Vector4(view.Forward, 1) : new Vector4(view.Position, 0);
+        values.Clearing = view.IsOrthographic && camera.Clearing is { } clearing
+            ? new Vector4(clearing.Centre, clearing.Radius)
+            : Vector4.Zero;
         Outlined.Find(camera, view);
         SetLight(camera.Lighting);
         Lamps.Fill(camera, view, ref values);

@@ -49,6 +49,9 @@ internal struct FrameValues
     /// </summary>
     public Vector4 Raised;
 
+    /// <summary>The middle and the radius of the camera's <see cref="Graphics.Clearing"/>.</summary>
+    public Vector4 Clearing;
+
     public LightValues Lights;
 }
 

@@ -97,7 +97,8 @@ internal sealed unsafe class MeshPainter
             var material = run.Material;
             if (material.Surface != surface)
                 continue;
-            var program = surfaces.Get(surface, (int)values.Shadows, material.Texture is not null, run.HasLooks);
+            var program = surfaces.Get(
+                surface, (int)values.Shadows, material.Texture is not null, run.HasLooks, material.Opens && values.Clearing.W > 0);
             if (program != used)
                 program.Use(values);
             used = program;

@@ -30,6 +30,11 @@ public sealed class Material(string name, Surface surface = Surface.Solid)
     /// <summary>How much the surface glows, from 0 to 1.</summary>
     public float Emission { get; set; }
 
+    /// <summary>
+    /// Whether a camera's <see cref="Clearing"/> cuts the surface where it hides the ground there. For houses and other tall things.
+    /// </summary>
+    public bool Opens { get; init; }
+
     public PropertySet Properties { get; } = new();
 
     public override string ToString() => Name;

@@ -216,6 +216,7 @@ public abstract class BattleMap : Scene
         var shown = new Rect(
             Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
         rig.Add(new BoundsCamera { bounds = BoundsCamera.Around(shown, ViewDirection) });
+        rig.Add<PlayersClearing>();
         if (KvSystemInfo.IsTouchSuported())
             rig.Add<UIAccelerometerCam>();
         var view = rig.Add(new CameraControl { m_MinSize = SmallestView, m_ScreenEdgeBuffer = EdgeRoom });

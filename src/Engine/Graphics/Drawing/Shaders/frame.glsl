@@ -1,5 +1,5 @@
 // The values that all shaders use for one camera, in the order of FrameValues in C#.
-uniform vec4 frame[40];
+uniform vec4 frame[41];
 
 #define TO_PICTURE  mat4(frame[0], frame[1], frame[2], frame[3])
 #define TO_SHADOW   mat4(frame[4], frame[5], frame[6], frame[7])
@@ -16,5 +16,6 @@ uniform vec4 frame[40];
 #define MARKS_X     frame[15]
 #define MARKS_Y     frame[16]
 #define RAISED      frame[17]
-#define LIGHT_AT(i) frame[18 + 2 * (i)]
-#define LIGHT_COLOUR(i) frame[19 + 2 * (i)].rgb
+#define CLEARING    frame[18]
+#define LIGHT_AT(i) frame[19 + 2 * (i)]
+#define LIGHT_COLOUR(i) frame[20 + 2 * (i)].rgb

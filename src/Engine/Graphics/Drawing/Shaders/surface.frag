@@ -1,6 +1,6 @@
 // Compiled in variants instead of using conditions, because drawing on the processor would also compute branches that aren't
 // needed. GROUND, WATER, GLOW and FLAT are kinds of surfaces. SHADOWS is 0 for none, 1 for hard and 2 for soft ones. PICTURE
-// means that there is a texture, and LOOKS that renderers have named properties.
+// means that there is a texture, LOOKS that renderers have named properties, and OPENS that a clearing cuts the surface.
 in vec3 albedo;
 in float opacity;
 in vec3 ambient;
@@ -79,8 +79,26 @@ vec3 embers()
 }
 #endif
 
+#ifdef OPENS
+// Metres from the edge of the clearing to the ground behind this point, negative for what is cut away. Low walls stay, and so does
+// what stands behind the clearing's middle.
+float beyondClearing()
+{
+    const float wall = 0.7;
+    vec3 away = place.xyz - CLEARING.xyz;
+    if (away.y < wall || dot(away.xz, VIEWER.xz) > 0.0)
+        return 1.0;
+    return length(away.xz - VIEWER.xz * (away.y / VIEWER.y)) - CLEARING.w;
+}
+#endif
+
 void main()
 {
+#ifdef OPENS
+    float beyond = beyondClearing();
+    if (beyond < 0.0)
+        discard;
+#endif
     vec3 base = albedo;
     float alpha = opacity;
 #ifdef PICTURE
@@ -136,6 +154,10 @@ void main()
 #endif
     float clear = clamp((place.y - HAZE_HEIGHTS.x) / (HAZE_HEIGHTS.y - HAZE_HEIGHTS.x), 0.0, 1.0);
     lit = mix(lit, HAZE.rgb * HAZE.rgb, HAZE.a * (1.0 - clear));
+#ifdef OPENS
+    // A light line makes the edge look like that of a cut model.
+    lit = mix(lit, vec3(0.4), step(beyond, 0.09));
+#endif
     result = vec4(sqrt(clamp(lit, 0.0, 1.0)) * alpha, alpha);
 #endif
 }

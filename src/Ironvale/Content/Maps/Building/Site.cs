@@ -31,9 +31,15 @@ public sealed class Site(HeightField land, int seed)
     {
         var made = new SceneObject("Prop") { Layer = GameLayers.Environment, LocalScale = new Vector3(scale) };
         made.SetPose(at, turned);
-        made.Add(new MeshRenderer { Mesh = Chance.Pick(prop.Looks) });
+        var look = Chance.Pick(prop.Looks);
+        made.Add(new MeshRenderer { Mesh = look, Material = Tall.For(look) });
         if (prop.Glow is { } glow)
-            new SceneObject("Glow", made).Add(new MeshRenderer { Mesh = glow, Material = Lit.Material, CastsShadow = false });
+            new SceneObject("Glow", made).Add(new MeshRenderer
+            {
+                Mesh = glow,
+                Material = Tall.ForLitPartsOf(look),
+                CastsShadow = false,
+            });
         if (prop.Size == default)
             return made;
         Keep(at.X, at.Z, new Vector2(prop.Size.X, prop.Size.Z).Length() / 2 * scale);

@@ -221,7 +221,7 @@ internal sealed class EmberScenery(Site site)
         // The southern foot stands between the canal and the railway, with room for the train.
         crane.Position += new Vector3(0, 0, 5.2f);
         if (Window.IsOpen)
-            crane.Add(new MeshRenderer { Mesh = SteelWorks.Crane });
+            crane.Add(new MeshRenderer { Mesh = SteelWorks.Crane, Material = Tall.For(SteelWorks.Crane) });
         foreach (var end in (float[])[-SteelWorks.CraneReach, SteelWorks.CraneReach])
         {
             var foot = new SceneObject("Foot", crane) { Layer = GameLayers.Environment, LocalPosition = new Vector3(0, 0, end) };
