@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
@@ -279,6 +280,19 @@ public class RuleTests : MatchTest
         }
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
+    }
+
+    [Fact]
+    public void A_destroyed_player_loses_as_many_coins_of_the_round_as_others_can_collect()
+    {
+        StartMatch("FreeForAll");
+        var player = PlayerDataManager.Instance!;
+        player.AddRoundCurrency(player.CurrentUserID, 100);
+        Kill(Own, Bots.First());
+        GameLoop.StepFor(0.2);
+        var lost = 100 - player.roundCurrency;
+        Assert.InRange(lost, 5, 10);
+        Assert.Equal(lost, CoinParty.s_List.Single(static shower => shower.Object.ActiveInTree).AvaliableCoins);
     }
 
     [Fact]

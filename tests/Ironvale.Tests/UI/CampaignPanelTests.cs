@@ -202,17 +202,17 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Fact]
-    public void The_card_says_what_each_star_still_pays()
+    public void The_card_says_what_the_level_and_each_star_still_pay()
     {
         var first = GameSettings.Instance!.singlePlayerMapList.itemList[0].itemId;
-        PlayerDataManager.Instance!.GetLevelData(first).objectivesAchieved = [true, false, false];
+        PlayerDataManager.Instance!.GetLevelData(first).objectivesAchieved = [true, true, false];
         Open();
         Campaign.m_territories[0].SelectMap();
         GameLoop.StepFor(1);
         var coins = Campaign.m_ObjectiveInstances.Take(3).Select(static row => row.m_Coins!)
             .Select(static text => text.Object.Active ? int.Parse(text.Text.Split(' ')[^1], CultureInfo.InvariantCulture) : 0)
             .ToList();
-        Assert.True(coins is [0, > 0, > 0], string.Join(", ", coins));
+        Assert.True(coins is [> 0, 0, > 0], string.Join(", ", coins));
         Assert.Equal($"{coins.Sum()}", Campaign.m_coins.text.Text);
     }
 

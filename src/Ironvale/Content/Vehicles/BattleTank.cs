@@ -93,9 +93,9 @@ public static class BattleTank
             m_PitchRange = 0.05f,
             enableMoveTurrent = true,
         });
-        // Players earn the coins that destroyed tanks drop. The tank of a human player drops none, because that player would pay
-        // for them, and frequent deaths would use up all earnings.
-        tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 28, maxCoins = 34, shareOfPlayers = 0 });
+        // Players earn the coins that destroyed tanks drop. The tank of a human player drops 6 or 7, because that player pays for
+        // them, and with more of them frequent deaths would use up all earnings.
+        tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 32, maxCoins = 38, shareOfPlayers = 0.2f });
 
         tank.Add(new PlayMove
         {

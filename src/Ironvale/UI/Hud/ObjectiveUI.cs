@@ -50,9 +50,8 @@ public sealed class ObjectiveUI : Component
             Paint(m_LargeImage, isAchieved: false, s_missing);
     }
 
-    /// <summary>Shows the coins that the objective pays, if the objective is in the given state and pays any.</summary>
-    public void ShowCoins(Objective objective, LockState? state) =>
-        ShowCoins(objective.lockState == state ? DailyRewards.CoinsOf(objective.reward) : 0);
+    /// <summary>Shows the coins of the objective's reward if it pays them.</summary>
+    public void ShowCoins(Objective objective, bool pays) => ShowCoins(pays ? DailyRewards.CoinsOf(objective.reward) : 0);
 
     public void ShowCoins(int coins)
     {

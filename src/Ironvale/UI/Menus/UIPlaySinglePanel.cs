@@ -158,13 +158,12 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
             if (i >= objectives.Length)
                 continue;
             m_ObjectiveInstances[i].Setup(objectives[i], useSummary: false, goal: i == 0 ? map.goal : null);
-            m_ObjectiveInstances[i].ShowCoins(objectives[i], LockState.Locked);
+            m_ObjectiveInstances[i].ShowCoins(objectives[i], objectives[i].CanPay);
         }
         var hasAllStars = objectives.Skip(1).All(static star => star.lockState != LockState.Locked);
         m_ObjectiveRewardUI.Setup(
             objectives.Length > 0 && !hasAllStars && map.reward.Count > 0, objectives.Length - 1, map.reward);
-        var coins = objectives.Where(static one => one.lockState == LockState.Locked)
-            .Sum(static one => DailyRewards.CoinsOf(one.reward));
+        var coins = objectives.Where(static one => one.CanPay).Sum(static one => DailyRewards.CoinsOf(one.reward));
         m_coins.Object.Active = coins > 0;
         m_coins.text.Text = Strings.FormatWithCulture("{0:n0}", coins);
     }

@@ -49,7 +49,7 @@ public class CampaignRulesTests : MadeUpLevel
     }
 
     [Fact]
-    public void A_won_level_pays_once_and_its_panel_leads_back_to_the_menu()
+    public void A_level_pays_for_each_victory_and_its_panel_leads_back_to_the_menu()
     {
         const int coins = 75;
         const int late = 5;
@@ -69,11 +69,12 @@ public class CampaignRulesTests : MadeUpLevel
             Assert.Equal((false, 0), (end.m_BackButton.Interactable, end.m_BackButton.Object.Require<UiGroup>().Alpha));
             GameLoop.StepFor(2);
             Assert.Equal((true, 1), (end.m_BackButton.Interactable, end.m_BackButton.Object.Require<UiGroup>().Alpha));
-            Assert.Equal(coins + (play - 1) * late, player.Currency);
+            Assert.Equal(play * coins + (play - 1) * late, player.Currency);
             // Coins may still be collected when the level is over.
             player.AddRoundCurrency(player.CurrentUserID, late);
             GameLoop.StepFor(3);
-            Assert.Equal($"+{(play == 1 ? coins : 0) + late}", end.m_rewards[0].text.Text);
+            Assert.Equal($"+{coins + late}", end.m_rewards[0].text.Text);
+            Assert.EndsWith($" {coins}", end.m_mainStar.m_Coins!.Text);
             if (play == 1)
                 end.m_BackButton.Submit();
             else
@@ -138,8 +139,9 @@ public class CampaignRulesTests : MadeUpLevel
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Equal([true, true], Saved());
         Assert.Equal(85, PlayerDataManager.Instance!.Currency);
+        // Another victory pays for the level again, but not for its star.
         Win();
-        Assert.Equal(85, PlayerDataManager.Instance.Currency);
+        Assert.Equal(85 + 50, PlayerDataManager.Instance.Currency);
 
         void Win()
         {

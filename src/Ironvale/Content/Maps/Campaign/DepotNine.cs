@@ -30,9 +30,9 @@ public sealed class DepotNine : CopperGulch.CopperGulch
 
     public static readonly Template Rules = LevelRules.Make("DepotNineRules", static () =>
     [
-        new TimedSuccess { m_Timer = 110, reward = LevelRules.Coins(400) },
-        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(160) },
-        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(160) },
+        new TimedSuccess { m_Timer = 110, reward = LevelRules.Coins(120) },
+        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(300) },
+        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(300) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-24, 14), 180)];

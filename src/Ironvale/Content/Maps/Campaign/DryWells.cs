@@ -10,9 +10,9 @@ public sealed class DryWells : CopperGulch.CopperGulch
 {
     public static readonly Template Rules = LevelRules.Make("DryWellsRules", static () =>
     [
-        new Collection { m_CollectionLimit = 5, reward = LevelRules.Coins(350) },
-        LevelRules.InTime(180, 140),
-        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(140) },
+        new Collection { m_CollectionLimit = 5, reward = LevelRules.Coins(100) },
+        LevelRules.InTime(180, 265),
+        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(265) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(55, 0), 270)];

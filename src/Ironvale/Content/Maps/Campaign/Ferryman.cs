@@ -17,9 +17,9 @@ public sealed class Ferryman : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("FerrymanRules", static () =>
     [
-        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(250) },
-        new NoPowerUp { reward = LevelRules.Coins(100) },
-        new DontTakeDamageByMine { reward = LevelRules.Coins(100) },
+        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(60) },
+        new NoPowerUp { reward = LevelRules.Coins(195) },
+        new DontTakeDamageByMine { reward = LevelRules.Coins(195) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(5, -56), 350)];

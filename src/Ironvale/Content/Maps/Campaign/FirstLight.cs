@@ -12,9 +12,9 @@ public sealed class FirstLight : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("FirstLightRules", static () =>
     [
-        new NpcKillLimit { m_KillsForSuccess = 6, reward = LevelRules.Coins(150) },
-        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(60) },
-        LevelRules.InTime(100, 60),
+        new NpcKillLimit { m_KillsForSuccess = 6, reward = LevelRules.Coins(30) },
+        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(120) },
+        LevelRules.InTime(100, 120),
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(7, -56), 345)];

@@ -10,9 +10,9 @@ public sealed class HarvestRoad : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", static () =>
     [
-        new GetToLocation { reward = LevelRules.Coins(200) },
-        new DontTakeDamage { m_HealthRatio = 0.3f, reward = LevelRules.Coins(80) },
-        new NpcKillLimit { m_KillsForSuccess = 22, reward = LevelRules.Coins(80) },
+        new GetToLocation { reward = LevelRules.Coins(40) },
+        new DontTakeDamage { m_HealthRatio = 0.3f, reward = LevelRules.Coins(160) },
+        new NpcKillLimit { m_KillsForSuccess = 22, reward = LevelRules.Coins(160) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(54, -57), 310)];

@@ -12,9 +12,9 @@ public sealed class NightTrain : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("NightTrainRules", static () =>
     [
-        new ChaseAndDestroy { m_KillsForSuccess = 3, reward = LevelRules.Coins(600) },
-        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(240) },
-        new NoPowerUp { reward = LevelRules.Coins(240) },
+        new ChaseAndDestroy { m_KillsForSuccess = 3, reward = LevelRules.Coins(250) },
+        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(415) },
+        new NoPowerUp { reward = LevelRules.Coins(415) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(-44, 56), 170)];

@@ -14,9 +14,9 @@ public sealed class Payday : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("PaydayRules", static () =>
     [
-        new CoinCollection { m_CollectionLimit = 260, reward = LevelRules.Coins(550) },
-        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
-        LevelRules.InTime(180, 220),
+        new CoinCollection { m_CollectionLimit = 260, reward = LevelRules.Coins(220) },
+        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(385) },
+        LevelRules.InTime(180, 385),
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(23, 50), 190)];

@@ -14,9 +14,9 @@ public sealed class RadioSilence : Frostmere.Frostmere
 {
     public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", static () =>
     [
-        new TargetNpcKillLimit { m_KillsForSuccess = 4, reward = LevelRules.Coins(500) },
-        LevelRules.InTime(180, 200),
-        new DontTakeDamageByMine { reward = LevelRules.Coins(200) },
+        new TargetNpcKillLimit { m_KillsForSuccess = 4, reward = LevelRules.Coins(180) },
+        LevelRules.InTime(180, 360),
+        new DontTakeDamageByMine { reward = LevelRules.Coins(360) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(56, -22), 270)];

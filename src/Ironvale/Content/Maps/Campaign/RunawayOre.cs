@@ -14,9 +14,9 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
 {
     public static readonly Template Rules = LevelRules.Make("RunawayOreRules", static () =>
     [
-        new Chase { m_KillsForSuccess = 1, reward = LevelRules.Coins(300) },
-        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(120) },
-        new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(120) },
+        new Chase { m_KillsForSuccess = 1, reward = LevelRules.Coins(80) },
+        new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(230) },
+        new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(230) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-54, 54), 130)];

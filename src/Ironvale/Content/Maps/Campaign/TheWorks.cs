@@ -11,9 +11,9 @@ public sealed class TheWorks : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("TheWorksRules", static () =>
     [
-        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(800) },
-        new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(300) },
-        LevelRules.InTime(240, 300),
+        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(350) },
+        new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(525) },
+        LevelRules.InTime(240, 525),
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(54, 56), 220)];

@@ -11,9 +11,9 @@ public sealed class ThinIce : Frostmere.Frostmere
 {
     public static readonly Template Rules = LevelRules.Make("ThinIceRules", static () =>
     [
-        new Escort { reward = LevelRules.Coins(450) },
-        new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(180) },
-        new NoPowerUp { reward = LevelRules.Coins(180) },
+        new Escort { reward = LevelRules.Coins(150) },
+        new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(330) },
+        new NoPowerUp { reward = LevelRules.Coins(330) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(32, -56), 290)];

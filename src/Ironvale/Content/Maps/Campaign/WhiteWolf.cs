@@ -28,9 +28,9 @@ public sealed class WhiteWolf : Frostmere.Frostmere
 
     public static readonly Template Rules = LevelRules.Make("WhiteWolfRules", static () =>
     [
-        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(550) },
-        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
-        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(220) },
+        new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(220) },
+        new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(385) },
+        new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(385) },
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(-20, -58), 45)];

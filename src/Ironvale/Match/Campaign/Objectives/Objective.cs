@@ -15,10 +15,13 @@ public abstract partial class Objective : Component
     /// <summary>Whether the result of this objective ends the level.</summary>
     public bool isPrimaryObjective { get; set; }
 
-    /// <summary>
-    /// The reward for the first victory in which the objective is achieved. The player gets it when the level is over.
-    /// </summary>
+    /// <summary>The reward for a victory in which the objective is achieved. The player gets it when the level is over.</summary>
     public Reward reward { get; set; } = new(RewardType.None);
+
+    /// <summary>
+    /// Whether another victory can pay the reward. The objective that wins the level pays each time, and the others only once.
+    /// </summary>
+    public bool CanPay => isPrimaryObjective || lockState != LockState.PreviouslyUnlocked;
 
     public LockState lockState { get; private set; }
 

@@ -203,12 +203,10 @@ public sealed partial class UILevelEndPanel : Component
 
     private void ShowStars()
     {
-        // After a defeat no objective pays.
-        LockState? paid = m_hasWinner ? LockState.NewlyUnlocked : null;
         if (m_objectives.Count > 0)
         {
             m_mainStar.Setup(m_objectives[0], useSummary: false, IsMissed(m_objectives[0]), GameSettings.Instance?.map?.goal);
-            m_mainStar.ShowCoins(m_objectives[0], paid);
+            m_mainStar.ShowCoins(m_objectives[0], Pays(m_objectives[0]));
         }
         for (var i = 0; i < m_stars.Length; i++)
         {
@@ -216,14 +214,17 @@ public sealed partial class UILevelEndPanel : Component
             if (i + 1 >= m_objectives.Count)
                 continue;
             m_stars[i].Setup(m_objectives[i + 1], useSummary: true, IsMissed(m_objectives[i + 1]));
-            m_stars[i].ShowCoins(m_objectives[i + 1], paid);
+            m_stars[i].ShowCoins(m_objectives[i + 1], Pays(m_objectives[i + 1]));
         }
     }
+
+    private bool Pays(Objective objective) => m_hasWinner && objective is { CanPay: true, lockState: not LockState.Locked };
 
     private bool IsMissed(Objective star) => !m_hasWinner || !star.IsMet;
 
     /// <summary>
-    /// Finds the rewards of the newly won objectives. Each pays once, and the level pays when its last star is won.
+    /// Finds the rewards of this play. The level itself pays for each victory, each star once, and the map when its last star is
+    /// won.
     /// </summary>
     private List<Reward> FindPrizes(SceneItemDetail? map)
     {
@@ -231,8 +232,7 @@ public sealed partial class UILevelEndPanel : Component
         m_showRewardsStage = false;
         if (!m_hasWinner)
             return found;
-        found.AddRange(
-            m_objectives.Where(static one => one.lockState == LockState.NewlyUnlocked).Select(static one => one.reward));
+        found.AddRange(m_objectives.Where(Pays).Select(static one => one.reward));
         var stars = m_objectives.Skip(1).ToList();
         m_showRewardsStage = stars.TrueForAll(static star => star.lockState != LockState.Locked)
             && stars.Exists(static star => star.lockState == LockState.NewlyUnlocked);
@@ -265,7 +265,7 @@ public sealed partial class UILevelEndPanel : Component
         var id = "BonusLevel_" + map.itemId;
         for (var i = 0; i < m_objectives.Count; i++)
         {
-            if (m_objectives[i].lockState == LockState.NewlyUnlocked)
+            if (Pays(m_objectives[i]))
                 SaveReward(m_objectives[i].reward, i == 0 ? id : $"{id}_objective_{i}");
         }
         for (var i = 0; m_showRewardsStage && i < map.reward.Count; i++)
