@@ -12,14 +12,15 @@ namespace Ironvale.Bench.Matches;
 
 /// <summary>
 /// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. "-matches" sets
-/// their number, "-seed" the random numbers, "-processes" how many run side by side, and "-player" which of the
-/// <see cref="Players"/> plays them.
+/// their number, "-seed" the random numbers, "-processes" how many run side by side, "-player" which of the
+/// <see cref="Players"/> plays them, and "-mode" a single mode by its id.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
     private const int Usual = 42;
     private const string FirstOfPart = "-first";
     private const string Player = "-player";
+    private const string Mode = "-mode";
 
     public override string Question => "How do battles go?";
 
@@ -73,6 +74,8 @@ public sealed class WholeMatches : Measurement
             Player,
             player,
         ];
+        if (StartOptions.ValueOf(Mode) is { } mode)
+            arguments = [.. arguments, Mode, mode];
         return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
 
@@ -85,13 +88,15 @@ public sealed class WholeMatches : Measurement
         var maps = settings.multiPlayerMapList.itemList.FindAll(static map =>
             map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
         var modes = settings.modeList.Count;
+        var only = StartOptions.ValueOf(Mode) is { } wanted ? settings.modeList.GetIndexModesByID(wanted) : -1;
         RandomSource.Shared.Seed(seed);
         var owner = PlayerDataManager.Instance!;
         // Gives the player a first tank, since only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(owner);
         // The player starts each match with a repaired tank.
         owner.RepairTank(owner.SelectedTank, pAutoSave: false);
-        LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
+        LobbyManager.Instance!.PlayAgainstBots(
+            maps[(only < 0 ? number / modes : number) % maps.Count].sceneName, only < 0 ? number % modes : only);
         while (GameManager.Instance is not { state: GameState.Playing })
             GameLoop.Step();
         var player = PadPlayers.Make(StartOptions.ValueOf(Player)!, seed);

@@ -87,7 +87,7 @@ public sealed partial class GameManager
         var record = FindTankByInstance(tank)!;
         record.TakeSpawnPoint(point);
         NetServer.Spawn(tank);
-        Beginners.Slow(tank);
+        Beginners.SetPace(tank);
         if (isPlaying)
             record.EnableMoviment();
     }

@@ -104,13 +104,16 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     /// <summary>Returns the scene of a random map among those that are offered.</summary>
     /// <param name="except">A scene that is chosen only if there is no other.</param>
-    public string GetRandomMultiplayerScene(string? except = null)
+    /// <param name="onOpenLand">Whether to leave out maps without open land, if there are others.</param>
+    public string GetRandomMultiplayerScene(string? except = null, bool onOpenLand = false)
     {
         var offered = multiPlayerMapList.itemList.FindAll(static map => map.enabled);
         if (offered.Count < 2)
             throw new InvalidOperationException("There is no multiplayer map to choose from: enable one.");
         // The first entry stands for the random choice itself.
         offered.RemoveAt(0);
+        if (onOpenLand && offered.Exists(static map => map.isOpen))
+            offered.RemoveAll(static map => !map.isOpen);
         var others = offered.FindAll(map => map.sceneName != except);
         return RandomSource.Shared.Pick(others.Count > 0 ? others : offered).sceneName;
     }

@@ -1,5 +1,6 @@
 using Ironvale.Garage;
 using Ironvale.Match;
+using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 
@@ -55,15 +56,16 @@ public sealed partial class LobbyManager
     /// <param name="modeIndex">The index in the list of modes.</param>
     public void PlayAgainstBots(string scene, int modeIndex)
     {
-        const int places = 8;
         var settings = GameSettings.Instance!;
+        // A newcomer's first battles take place where no houses or cliffs hide the enemies.
         if (scene == GameConsts.K_RANDOM_SCENE)
-            scene = settings.GetRandomMultiplayerScene(except: settings.map?.sceneName);
+            scene = settings.GetRandomMultiplayerScene(
+                except: settings.map?.sceneName, onOpenLand: PlayerDataManager.Instance is { Level: <= 1 });
         settings.SetupMultiPlayer(scene, MatchGame.Create(newMatchId: true) with
         {
             Scene = scene,
             ModeIndex = modeIndex,
-            MaxSize = places,
+            MaxSize = settings.modeList[modeIndex].botBattlePlaces,
             CurrentSize = 1,
         });
         Play(scene);

@@ -55,6 +55,37 @@ public class BeginnerTests : MatchTest
     }
 
     [Fact]
+    public void Bots_are_slow_only_while_a_beginner_takes_part_in_the_round()
+    {
+        StartMatch("LastManStanding");
+        Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, -0.9f, -0.1f));
+        Kill(Own, Bots.First());
+        GameLoop.StepFor(0.1);
+        Assert.All(Bots, static bot => Assert.Equal(0, bot.m_Shooting!.addFiresPerSecond));
+        foreach (var bot in Bots.Skip(1).ToList())
+            Kill(bot, Bots.First());
+        StepUntil(static () => Own.IsAlive && GameManager.Instance is { state: GameState.Playing }, 30);
+        Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, -0.9f, -0.1f));
+    }
+
+    /// <summary>A player who hides with little health would otherwise wait for minutes until somebody ends this life.</summary>
+    [Fact]
+    public void A_beginner_who_hides_with_little_health_is_not_spared()
+    {
+        StartMatch("FreeForAll");
+        var bot = Bots.First().m_Instance;
+        Assert.NotEqual(0, Misses());
+        Own.m_Health!.currentHealth = Own.m_Health.startingHealth * 0.2f;
+        GameLoop.StepFor(12);
+        Assert.Equal(0, Misses());
+        InputFeed.Tap(Key.Space);
+        GameLoop.StepFor(1);
+        Assert.NotEqual(0, Misses());
+
+        int Misses() => Enumerable.Range(0, 50).Count(_ => Beginners.DrawMiss(Own.m_Instance, by: bot) != Vector3.Zero);
+    }
+
+    [Fact]
     public void A_bot_whose_gun_turns_slowly_aims_at_one_place_until_it_has_fired()
     {
         StartBattle("FreeForAll");

@@ -28,6 +28,17 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
+    public void Beginners_fight_on_open_land()
+    {
+        var settings = new SceneObject("settings").Add(new GameSettings
+        {
+            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
+        });
+        var seen = Enumerable.Range(0, 40).Select(_ => settings.GetRandomMultiplayerScene(onOpenLand: true));
+        Assert.Equal(["Frostmere", "LanternBay"], seen.Distinct().Order());
+    }
+
+    [Fact]
     public void The_next_match_has_its_own_map_and_mode_whatever_was_played_before()
     {
         var settings = new SceneObject("settings").Add(new GameSettings

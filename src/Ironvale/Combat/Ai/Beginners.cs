@@ -1,5 +1,7 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 
 namespace Ironvale.Combat.Ai;
@@ -23,15 +25,32 @@ internal static class Beginners
     private const float k_LeastMiss = 4;
     private const float k_MostMiss = 6.5f;
 
+    // A beginner who has less than this share of the full health, and hasn't fired for this many seconds, hides and isn't spared.
+    // Such a player would wait for a long time before somebody ends this life.
+    private const float k_LittleHealth = 0.4f;
+    private const double k_Hiding = 10;
+
     // How fast bots fire, and how fast they drive and aim, relative to a player in the same vehicle. Beginners hardly hit
     // anything that drives as fast as they do.
     private const float k_Pace = 0.5f;
     private const float k_Speed = 0.6f;
 
-    /// <summary>Slows a new bot down if it fights a beginner.</summary>
-    public static void Slow(SceneObject bot)
+    /// <summary>Sets the pace of all bots anew, because a beginner has come, is out of the round or takes part again.</summary>
+    public static void SetPaceOfBots()
     {
-        var isSlow = !GameManager.CanOthersJoin
+        if (!NetServer.IsActive)
+            return;
+        foreach (var tank in GameManager.Bots)
+            SetPace(tank.m_Instance);
+    }
+
+    /// <summary>
+    /// Slows a bot down if it fights a beginner. Bots that fight only each other, while the beginner waits for the next round,
+    /// aren't slow.
+    /// </summary>
+    public static void SetPace(SceneObject bot)
+    {
+        var isSlow = !GameManager.CanOthersJoin && GameManager.Instance?.rulesProcessor is not { IsEndAwaited: true }
             && GameManager.s_Tanks.Exists(static tank => tank.isHumanPlayer && IsBeginner(tank.m_PlayerIdentity));
         bot.Require<Shooting>().addFiresPerSecond = isSlow ? k_Pace - 1 : 0;
         bot.Require<LandVehicle>().addOnSpeed = isSlow ? k_Speed - 1 : 0;
@@ -70,5 +89,10 @@ internal static class Beginners
     private static bool AreSpared(SceneObject beginner, SceneObject by) =>
         IsBeginner(beginner.Get<PlayerIdentity>())
         && !GameManager.CanOthersJoin
+        && !Hides(beginner)
         && GameManager.FindTankByInstance(by) is { m_IsBot: true };
+
+    private static bool Hides(SceneObject beginner) =>
+        beginner.Get<HealthCustom>() is { } health && health.currentHealth < health.startingHealth * k_LittleHealth
+        && beginner.Get<Shooting>() is { } gun && Clock.HasPassed(gun.FiredAt, k_Hiding);
 }

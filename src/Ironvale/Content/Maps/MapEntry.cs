@@ -16,6 +16,7 @@ namespace Ironvale.Content.Maps;
 /// <param name="Scene">The name of the scene's class.</param>
 /// <param name="Enabled">Whether players can choose the map. Settings that the game downloads can overrule this.</param>
 /// <param name="UnderDevelopment">Whether the map is shown but can't be played yet.</param>
+/// <param name="Open">Whether the map has wide open land. Players of the first rank fight there.</param>
 /// <param name="Music">The name of the map's own music. Without one, the music that other maps share plays.</param>
 /// <param name="BossMusic">
 /// The name of the music that plays during a stage, a part of a level, whose goal is to destroy a boss.
@@ -28,7 +29,7 @@ namespace Ironvale.Content.Maps;
 /// and colour-blind players must be able to tell them apart.
 /// </param>
 public sealed record MapEntry(
-    string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",
+    string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, bool Open = false, string Music = "", string BossMusic = "",
     string Rules = "", string Land = "", List<Reward>? Rewards = null, string EnemyColour = "B8432F")
 {
     private const int PictureWidth = 640;
@@ -51,6 +52,7 @@ public sealed record MapEntry(
             texture = File.Exists(picture) ? Texture.FromFile(picture, PictureWidth, PictureHeight) : null,
             m_enabled = Enabled,
             underDevelopment = UnderDevelopment,
+            isOpen = Open,
             levelMusic = GameSounds.Require(file, Id, Music),
             bosMusic = GameSounds.Require(file, Id, BossMusic),
             enemyColour = ReadColour(file, EnemyColour),

@@ -12,7 +12,8 @@ namespace Ironvale.Content.Rules;
 /// <param name="Id">The id in the keys of its texts: "MultiPlayerMods.IDName", "…Abbreviation" and "…Description".</param>
 /// <param name="Rules">The template of the mode's rules.</param>
 /// <param name="Enabled">Whether players can choose the mode.</param>
-public sealed record ModeEntry(string Id, string Rules, bool Enabled = true)
+/// <param name="BotBattlePlaces">How many tanks take part in a battle against bots, the player's included.</param>
+public sealed record ModeEntry(string Id, string Rules, bool Enabled = true, int BotBattlePlaces = 8)
 {
     private const string File = "Rules/modes.json";
     private const int PictureWidth = 1488;
@@ -24,6 +25,7 @@ public sealed record ModeEntry(string Id, string Rules, bool Enabled = true)
         {
             Id = entry.Id,
             enabled = entry.Enabled,
+            botBattlePlaces = entry.BotBattlePlaces,
             texture = ReadPicture(entry.Id),
             rulesProcessor = GameTemplates.Require(File, entry.Id, entry.Rules),
         })]);

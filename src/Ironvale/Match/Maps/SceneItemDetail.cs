@@ -15,6 +15,9 @@ public sealed class SceneItemDetail
     /// <summary>The map's picture in the menus.</summary>
     public Texture? texture { get; init; }
 
+    /// <summary>Whether the map has wide open land, on which beginners find their way.</summary>
+    public bool isOpen { get; init; }
+
     /// <summary>Whether the map is shown, but can't be played yet.</summary>
     public bool underDevelopment { get; init; }
 

@@ -1,4 +1,5 @@
 using System.Text;
+using Ironvale.Combat.Ai;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
@@ -26,6 +27,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
 
     public override string sufiLeaderboard => "Geral.Victorys";
 
+    public override bool IsEndAwaited => GameManager.s_Tanks.Exists(static tank => tank is { isHumanPlayer: true, IsAlive: false });
+
     public override string GetRoundMessage()
     {
         m_roundNumber++;
@@ -50,10 +53,17 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         buildCameraControl();
     }
 
+    public override void RoundPlaying()
+    {
+        base.RoundPlaying();
+        Beginners.SetPaceOfBots();
+    }
+
     public override void TankDies(TankManager tank, TankManager? byTank)
     {
         base.TankDies(tank, byTank);
         m_fallen.Add(tank.GetName());
+        Beginners.SetPaceOfBots();
         if (NetClient.IsActive)
             m_gameManager?.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, byTank));
     }

@@ -31,6 +31,9 @@ public sealed class ModeDetails
 
     public bool enabled { get; init; } = true;
 
+    /// <summary>How many tanks take part in a battle against bots, the player's included.</summary>
+    public int botBattlePlaces { get; init; } = 8;
+
     public Texture? texture { get; init; }
 
     /// <summary>The key of the name's text, which servers send instead of the name.</summary>

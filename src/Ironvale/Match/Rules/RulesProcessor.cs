@@ -28,6 +28,11 @@ public class RulesProcessor : Component
     /// <summary>The score that wins the match; 0 where no score does.</summary>
     public virtual int ScoreTarget => 0;
 
+    /// <summary>
+    /// Whether players wait for the end of the round because they are out of it. Bots then seek the decision instead of hiding.
+    /// </summary>
+    public virtual bool IsEndAwaited => false;
+
     /// <summary>Whether the next round can begin. Asked in every frame before a round.</summary>
     public virtual bool canStartGame => true;
 
