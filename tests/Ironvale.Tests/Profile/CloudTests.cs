@@ -242,12 +242,13 @@ public sealed class CloudTests : PeerWorld
         device.Do(() => Gadget.Play(0));
         device.Do(() => Gadget.Save());
         AssertSame(device, other);
-        device.Do(() => Gadget.Buy());
-        other.Do(() => Gadget.Buy());
+        // The price may have changed in between. Then both devices end with the same one of the two payments.
+        device.Do(() => Gadget.Buy(60));
+        other.Do(() => Gadget.Buy(50));
         device.Do(() => Gadget.Save());
         other.Do(() => Gadget.Save());
         AssertSame(device, other);
-        Assert.Equal(100 - 60 - 5 - 5, device.Get(() => Gadget.Data.Currency));
+        Assert.Contains(device.Get(() => Gadget.Data.Currency), (int[])[100 - 60 - 5 - 5, 100 - 50 - 5 - 5]);
     }
 
     [Fact]

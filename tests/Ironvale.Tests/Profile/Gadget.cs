@@ -157,11 +157,11 @@ internal static class Gadget
         .. Player.Holdings.Where(static thing => !thing.StartsWith("achievement")).Distinct().Order(),
     ]);
 
-    /// <summary>Buys a vehicle for 60 coins and a booster for 5.</summary>
-    public static void Buy()
+    /// <summary>Buys a vehicle, and a booster for 5 coins.</summary>
+    public static void Buy(int priceOfVehicle)
     {
         var booster = UpgradeLibrary.ConsumableList.FindByName("BOOST_Coins1")!;
-        Data.RemoveCurrency(60, "Bay - hornet", PaymentId.Of("hornet"), pAutoSave: false);
+        Data.RemoveCurrency(priceOfVehicle, "Bay - hornet", PaymentId.Of("hornet"), pAutoSave: false);
         Data.SetTankUnlocked("hornet", pUnlock: true, "Gold", "", pRestore: true, pAutoSave: false);
         Data.RemoveCurrency(5, "Bay - booster", PaymentId.Of(booster, "hornet"), pAutoSave: false);
         Data.AddConsumableItems(booster, "Game", pAutoSave: false);
