@@ -150,6 +150,22 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
+    public void Players_who_have_gone_while_their_game_server_started_are_not_matched_again()
+    {
+        var spawner = AddSpawner("eu");
+        var ann = AddPlayer("ann", 3, "eu");
+        var ben = AddPlayer("ben", 3, "eu");
+        AddPlayer("cem", 3, "eu");
+        GameLoop.StepFor(3.5);
+        ann.Disconnect();
+        Ask(ben, CustomOpCodes.CancelMatchmakerGame);
+        news.Clear();
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        GameLoop.StepFor(3.5);
+        Assert.Equal(["cem FailedToStart 0/0 SpawnTask is Killed", "cem StartingGameServer 1/3"], news);
+    }
+
+    [Fact]
     public void No_machine_is_rented_early_while_any_region_has_a_free_place() => Rent(rented =>
     {
         AddSpawner("us", places: 1);

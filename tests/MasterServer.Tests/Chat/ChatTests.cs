@@ -91,6 +91,24 @@ public class ChatTests : MasterWorld
         Assert.Equal(ResponseStatus.Success, Ask(stranger, SvmOpCodes.PickUsername, "Carl").Status);
     }
 
+    [Fact]
+    public void A_player_neither_throws_a_namesake_out_of_a_channel_nor_writes_there()
+    {
+        var first = Enter("Bob");
+        first.JoinChannel("one", Ignore);
+        Svm.Server.DbAccessors.GetAccessor<IAuthDatabase>()!.InsertNewAccount(
+            new AccountDataDummy { Username = "Bob", Token = "secret" }, () => { });
+        var second = new SvmChatClient(Connect());
+        new SvmAuthClient(second.Connection).LogIn(new() { ["token"] = "secret" }, (_, _) => { });
+        GameLoop.StepFor(0.1);
+        second.LeaveChannel("one", Record);
+        second.SetDefaultChannel("one", Record);
+        second.SendToDefaultChannel("it's me", Record);
+        first.SendToDefaultChannel("it's Bob", Record);
+        AssertResults(
+            "Bob: Bob to one: it's Bob", "Failed to join a channel", "No channel is set to be your local channel", "ok", "ok");
+    }
+
     [Theory]
     [InlineData("x", "This channel is forbidden")]
     [InlineData("xx", "ok")]

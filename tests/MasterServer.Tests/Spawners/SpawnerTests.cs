@@ -197,6 +197,25 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
+    public void A_game_that_is_aborted_while_its_process_starts_ends()
+    {
+        var program = MakeProgram("exec sleep 600");
+        var spawners = AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start("-svmExe", program);
+        var controller = Svm.Server.Spawners.GetController(0)!;
+        controller.SetSpawnRequestHandler((packet, message) =>
+        {
+            // The process starts on another thread.
+            controller.DefaultSpawnRequestHandler(packet, message);
+            controller.DefaultKillRequestHandler(packet.SpawnId);
+        });
+        var task = spawners.Spawn([])!;
+        StepUntil(() => task.Status == SpawnStatus.Killed);
+        File.Delete(program);
+    }
+
+    [Fact]
     public void Requests_for_a_spawner_of_another_process_are_refused()
     {
         AddModule<SpawnersModule>();

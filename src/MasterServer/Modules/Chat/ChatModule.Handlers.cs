@@ -92,12 +92,12 @@ public partial class ChatModule
     {
         if (FindUser(message) is not { } user || FindChannel(message) is not { } channel)
             return;
-        if (!user.CurrentChannels.Contains(channel) && user.CurrentChannels.Count >= MostChannelsOfUser)
+        if (!user.CurrentChannels.Contains(channel)
+            && (user.CurrentChannels.Count >= MostChannelsOfUser || !channel.AddUser(user)))
         {
             Refuse(message, "Failed to join a channel");
             return;
         }
-        channel.AddUser(user);
         user.DefaultChannel = channel;
         message.Respond(ResponseStatus.Success);
     }
