@@ -1,25 +1,24 @@
+using Ironvale.MasterServer.Core;
+
 namespace Ironvale.Localisation;
 
-// The master server sends its errors as fixed English texts.
 public static partial class Strings
 {
     /// <summary>
     /// Translates an error of the master server and says what the player can do about it. Unknown errors are returned as they
     /// are.
     /// </summary>
-    public static string ForPlayer(string error) => error switch
+    public static string ForPlayer(string error) => Refusals.ReasonOf(error) switch
     {
-        "Not connected" or "not connected" or "Not connected to server" or "Time out" or "Timed out" =>
-            GetValue("Global.NoServer"),
-        "Failed to start a game server" or "Failed to start server" => GetValue("Online.NotStarted"),
-        "Servers are busy" => GetValue("Online.NoServer"),
-        "Too many games from one address" => GetValue("Online.TooMany"),
-        "Lobby is full" or "Room is already full" => GetValue("Online.Full"),
-        "Lobby was not found" or "Lobby not found" or "Lobby is destroyed" or "Room does not exist" or "Game is not running" =>
+        Refusals.NotConnected or Refusals.ConnectionClosed or Refusals.NoAccounts or Refusals.NoAnswer
+            or Refusals.NoAccessInTime => GetValue("Global.NoServer"),
+        Refusals.FailedStart or Refusals.LobbyNotStarted => GetValue("Online.NotStarted"),
+        Refusals.Busy => GetValue("Online.NoServer"),
+        Refusals.TooManyOfOneAddress => GetValue("Online.TooMany"),
+        Refusals.LobbyFull or Refusals.RoomFull => GetValue("Online.Full"),
+        Refusals.NoLobby or Refusals.NoLobbyInfo or Refusals.LobbyOver or Refusals.NoRoom or Refusals.NoGame =>
             GetValue("Online.Over"),
-        "" or "Unknown error" or "Unknown Error" => GetValue("Online.Failed"),
-        _ when error.StartsWith("Failed to create lobby: ") || error.StartsWith("Failed to join the lobby: ") =>
-            ForPlayer(error[(error.IndexOf(':') + 2)..]),
-        _ => error == ConnectionFailure ? GetValue("Global.NoServer") : error,
+        "" or Refusals.NoReason or Refusals.NoCause => GetValue("Online.Failed"),
+        var reason => reason == ConnectionFailure ? GetValue("Global.NoServer") : reason,
     };
 }

@@ -16,9 +16,6 @@ public sealed partial class LobbyManager
     /// </summary>
     private const byte k_RoomTag = 1;
 
-    /// <summary>The end of the master server's messages that refuse a player who is in a lobby already.</summary>
-    private const string k_InLobby = "already in a lobby";
-
     // The seconds to wait for the host. A host that still exists answers immediately.
     private const float k_timeToReachHost = 10;
 
@@ -122,7 +119,7 @@ public sealed partial class LobbyManager
     /// </summary>
     private static void AskForLobby(Action<JoinLobbyCallback> ask, JoinLobbyCallback onAnswer) => ask((lobby, error) =>
     {
-        if (lobby is null && error?.EndsWith(k_InLobby, StringComparison.Ordinal) == true)
+        if (lobby is null && Refusals.IsInLobby(error))
             ask(onAnswer);
         else
             onAnswer(lobby, error);

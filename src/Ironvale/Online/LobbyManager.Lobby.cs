@@ -11,7 +11,6 @@ namespace Ironvale.Online;
 public sealed partial class LobbyManager
 {
     private const LobbyState k_NoState = (LobbyState)(-1);
-    private const string k_FailedStart = "Failed to start server";
 
     // The seconds for which a message names the lobby's first member to a player who joins its running match.
     private const float k_secondsOfHost = 4;
@@ -130,9 +129,8 @@ public sealed partial class LobbyManager
 
     public void OnLobbyStatusTextChanged(string statusText)
     {
-        // The lobby sends the text k_FailedStart also when it opens again after a match. Then nothing has failed, so the text
-        // isn't logged.
-        if (m_lastState == LobbyState.StartingGameServer || statusText != k_FailedStart)
+        // The lobby also sends this refusal when it opens again after a match. Then nothing has failed, so it isn't logged.
+        if (m_lastState == LobbyState.StartingGameServer || statusText != Refusals.LobbyNotStarted)
             Log.Info($"OnLobbyStatusTextChanged:{statusText}");
         m_msgLobbyStatus = statusText;
     }

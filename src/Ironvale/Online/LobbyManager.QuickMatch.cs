@@ -72,8 +72,8 @@ public sealed partial class LobbyManager
     public static string Describe(StatusMatchemakr status, string error) =>
         Strings.GetValue("PlayNetworkNewGame." + (status, error) switch
         {
-            (StatusMatchemakr.Preparations, SpawnersModule.TooManyOfOneAddress) => "TooMany",
-            (StatusMatchemakr.Preparations, SpawnersModule.Busy) => "Busy",
+            (StatusMatchemakr.Preparations, Refusals.TooManyOfOneAddress) => "TooMany",
+            (StatusMatchemakr.Preparations, Refusals.Busy) => "Busy",
             _ => $"{status}",
         });
 

@@ -10,7 +10,6 @@ namespace Ironvale.Online;
 public sealed partial class LobbyManager
 {
     private const int k_TimeoutSecsProfileUpdate = 5;
-    private const string k_StillInLobby = "You're already in a lobby";
 
     /// <summary>
     /// Calls back if the match's game server doesn't exist any more; otherwise there is no call. Usually the master server knows.
@@ -89,7 +88,7 @@ public sealed partial class LobbyManager
         }
         Svm.Client.Lobbies.JoinLobby(lobby.Id, (joined, error) =>
         {
-            if (joined is null && error != k_StillInLobby)
+            if (joined is null && !Refusals.IsInLobby(error))
             {
                 done(false, error);
                 return;

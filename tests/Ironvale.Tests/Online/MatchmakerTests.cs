@@ -200,7 +200,7 @@ public sealed class MatchmakerTests : MasterWorld
     public void Players_read_that_no_server_is_free_and_play_as_soon_as_one_is()
     {
         AddPlayer("ann", 2, "eu;International");
-        PlayUntil(() => news.Contains($"ann Preparations 1/2 {SpawnersModule.Busy}"));
+        PlayUntil(() => news.Contains($"ann Preparations 1/2 {Refusals.Busy}"));
         AddSpawner("us");
         GameLoop.StepFor(3.5);
         Assert.Equal("ann StartingGameServer 1/2", news[^1]);
@@ -262,7 +262,7 @@ public sealed class MatchmakerTests : MasterWorld
         GameLoop.StepFor(8);
         Assert.Equal(6, spawner.Requests.Count);
         Assert.Contains("ann StartingGameServer 1/1", news);
-        Assert.Equal(4, news.Count(static text => text.EndsWith(SpawnersModule.TooManyOfOneAddress)));
+        Assert.Equal(4, news.Count(static text => text.EndsWith(Refusals.TooManyOfOneAddress)));
 
         news.Clear();
         spawner.Report(SvmOpCodes.ProcessKilled, 0);

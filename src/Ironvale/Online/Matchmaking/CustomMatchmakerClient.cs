@@ -51,7 +51,7 @@ public sealed class CustomMatchmakerClient : GameRequests
     {
         if (!Connection.IsConnected)
         {
-            callback(null, "Not connected");
+            callback(null, Refusals.NotConnected);
             return;
         }
         Connection.SendMessage(
@@ -61,7 +61,7 @@ public sealed class CustomMatchmakerClient : GameRequests
             {
                 if (status != ResponseStatus.Success)
                 {
-                    callback(null, response.AsString("Unknown Error"));
+                    callback(null, response.AsString(Refusals.NoCause));
                     return;
                 }
                 var access = response.Deserialize(new RoomAccessPacket());

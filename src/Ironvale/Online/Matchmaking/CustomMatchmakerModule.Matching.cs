@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Spawners;
@@ -108,11 +109,11 @@ public sealed partial class CustomMatchmakerModule
         }
         // Players at an address that has too many game servers start to wait again only after the loop, so that matches of the
         // other players start first.
-        ReturnPlayersToMatchmaker(refused, SpawnersModule.TooManyOfOneAddress);
+        ReturnPlayersToMatchmaker(refused, Refusals.TooManyOfOneAddress);
         if (refused.Count > 0)
             sendStatus(
                 refused, StatusMatchemakr.Preparations, refused[0].playersPerMatch, refused.Count,
-                SpawnersModule.TooManyOfOneAddress);
+                Refusals.TooManyOfOneAddress);
         return started == k_MatchesPerFrame;
     }
 
@@ -123,9 +124,9 @@ public sealed partial class CustomMatchmakerModule
     /// </summary>
     private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
     {
-        if (group.Values.Any(static player => player.refusal == SpawnersModule.FailedStart))
+        if (group.Values.Any(static player => player.refusal == Refusals.FailedStart))
             return true;
-        var isHeldUp = group.Values.Any(static player => player.refusal == SpawnersModule.Busy);
+        var isHeldUp = group.Values.Any(static player => player.refusal == Refusals.Busy);
         if (Clock.GameTime - group.Values.Max(static player => player.time) >= (isHeldUp ? k_timeToRentAgain : m_timeOut))
             return true;
         return isHeldUp ? FreeSpawners.Any() : group.Count >= places;

@@ -25,7 +25,7 @@ public sealed partial class CustomMatchmakerModule
         if (task is null)
         {
             Logger.Info("no gameservers available");
-            ReturnPlayersToMatchmaker(players, SpawnersModule.Busy);
+            ReturnPlayersToMatchmaker(players, Refusals.Busy);
             return false;
         }
         foreach (var player in players)
@@ -81,7 +81,7 @@ public sealed partial class CustomMatchmakerModule
         sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {task.Status}");
         // If the connection to the spawner was lost, the players wait as if all servers were busy, and start when one is free.
         var hasServer = task.Spawner.Peer.IsConnected;
-        ReturnPlayersToMatchmaker(match.Players, hasServer ? SpawnersModule.FailedStart : SpawnersModule.Busy);
+        ReturnPlayersToMatchmaker(match.Players, hasServer ? Refusals.FailedStart : Refusals.Busy);
         removeMatch(match);
     }
 

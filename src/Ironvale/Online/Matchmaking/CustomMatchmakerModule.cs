@@ -91,7 +91,7 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         var player = GetOrCreateMatchmakerPlayer(message.Peer);
         if (m_roomsModule?.GetRoom(player.roomID) is not { } room)
         {
-            message.Respond("Game is not running", ResponseStatus.Failed);
+            message.Respond(Refusals.NoGame, ResponseStatus.Failed);
             return;
         }
         room.GetAccess(message.Peer, new Dictionary<string, string>().FromBytes(message.AsBytes()), (access, error) =>

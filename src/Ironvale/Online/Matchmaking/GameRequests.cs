@@ -14,7 +14,7 @@ public abstract class GameRequests(IClientSocket connection) : SvmBaseClient(con
     protected void Ask(short opCode, byte[] data, ResponseCallback? callback, int timeoutSecs = k_TimeoutSecs)
     {
         if (!Connection.IsConnected)
-            Logs.Error("Not connected");
+            Logs.Error(Refusals.NotConnected);
         Connection.SendMessage(opCode, data, (status, response) => callback?.Invoke(status, response), timeoutSecs);
     }
 }

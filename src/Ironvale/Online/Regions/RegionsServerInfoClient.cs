@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Sockets;
@@ -28,7 +29,8 @@ public sealed class RegionsServerInfoClient(IClientSocket connection) : GameRequ
         {
             if (status != ResponseStatus.Success)
             {
-                callback(null, status == ResponseStatus.NotConnected ? "Not connected" : response.AsString("Unknown error"));
+                callback(
+                    null, status == ResponseStatus.NotConnected ? Refusals.NotConnected : response.AsString(Refusals.NoReason));
                 return;
             }
             keep(response.Deserialize(packet));

@@ -3,9 +3,6 @@ namespace Ironvale.MasterServer.Core.Accounts;
 /// <summary>Logs the player of this process in and manages the player's account. Errors are passed to the callbacks.</summary>
 public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(connection)
 {
-    private const string NotConnected = "Not connected to server";
-    private const string UnknownError = "Unknown error";
-
     private IPeer? _loggingInOn;
 
     /// <summary>Exactly one of the arguments is null.</summary>
@@ -44,7 +41,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NoAccounts);
             return;
         }
         _loggingInOn = socket.Peer;
@@ -53,7 +50,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
             _loggingInOn = null;
             if (status != ResponseStatus.Success)
             {
-                callback(null, response?.AsString(UnknownError) ?? "Failed to log in due to security issues");
+                callback(null, response?.AsString(Refusals.NoReason) ?? "Failed to log in due to security issues");
                 return;
             }
             IsLoggedIn = true;
@@ -75,13 +72,13 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
         else if (IsLoggedIn)
             callback(false, "Already logged in");
         else if (!socket.IsConnected)
-            callback(false, NotConnected);
+            callback(false, Refusals.NoAccounts);
         else
             SendEncrypted(socket, SvmOpCodes.RegisterAccount, data, (status, response) =>
             {
                 if (status != ResponseStatus.Success)
                 {
-                    callback(false, response?.AsString(UnknownError) ?? "Failed to register due to security issues");
+                    callback(false, response?.AsString(Refusals.NoReason) ?? "Failed to register due to security issues");
                     return;
                 }
                 callback(true, null);
@@ -105,7 +102,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(false, NotConnected);
+            callback(false, Refusals.NoAccounts);
             return;
         }
         var request = new Dictionary<string, string>
@@ -119,7 +116,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
             if (status == ResponseStatus.Success)
                 callback(true, null);
             else
-                callback(false, response?.AsString(UnknownError) ?? "Failed to change the password due to security issues");
+                callback(false, response?.AsString(Refusals.NoReason) ?? "Failed to change the password due to security issues");
         });
     }
 
@@ -139,11 +136,11 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
     {
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
-            callback(false, NotConnected);
+            callback(false, Refusals.NoAccounts);
         else if (needsLogin && !IsLoggedIn)
             callback(false, "You're not logged in");
         else
-            socket.SendMessage(opCode, text, Svm.Create.SuccessCallback(callback, UnknownError));
+            socket.SendMessage(opCode, text, Svm.Create.SuccessCallback(callback, Refusals.NoReason));
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class SvmAuthServer(IClientSocket connection) : SvmBaseClient(conn
     {
         if (!connection.IsConnected)
         {
-            callback(null, "Not connected to server");
+            callback(null, Refusals.NoAccounts);
             return;
         }
         connection.SendMessage(SvmOpCodes.GetPeerAccountInfo, peerId, (status, response) =>
@@ -21,7 +21,7 @@ public sealed class SvmAuthServer(IClientSocket connection) : SvmBaseClient(conn
             if (status == ResponseStatus.Success)
                 callback(response.Deserialize(new PeerAccountInfoPacket()), null);
             else
-                callback(null, response.AsString("Unknown error"));
+                callback(null, response.AsString(Refusals.NoReason));
         });
     }
 }

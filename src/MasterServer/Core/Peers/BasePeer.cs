@@ -68,7 +68,7 @@ public abstract class BasePeer : IPeer
     {
         if (!IsConnected)
         {
-            responseCallback(ResponseStatus.NotConnected, AnswerMyself(ResponseStatus.NotConnected, "not connected"));
+            responseCallback(ResponseStatus.NotConnected, AnswerMyself(ResponseStatus.NotConnected, Refusals.ConnectionClosed));
             return -1;
         }
         var id = Remember(responseCallback, timeoutSecs);
@@ -164,7 +164,7 @@ public abstract class BasePeer : IPeer
         lock (_acks)
             late = [.. _acks.Where(ack => ack.Value.Deadline <= tick).Select(ack => ack.Key).Order()];
         foreach (var id in late)
-            Forget(id)?.Invoke(ResponseStatus.Timeout, AnswerMyself(ResponseStatus.Timeout, "Time out"));
+            Forget(id)?.Invoke(ResponseStatus.Timeout, AnswerMyself(ResponseStatus.Timeout, Refusals.NoAnswer));
     }
 
     private IncommingMessage AnswerMyself(ResponseStatus status, string text) =>

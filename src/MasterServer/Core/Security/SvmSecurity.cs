@@ -48,7 +48,7 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
         {
             if (status != ResponseStatus.Success)
             {
-                callback(null, response.AsString("Unknown error"));
+                callback(null, response.AsString(Refusals.NoReason));
                 return;
             }
             CurrentPermissionLevel = response.AsInt();

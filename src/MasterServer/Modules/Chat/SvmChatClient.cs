@@ -3,9 +3,6 @@ namespace Ironvale.MasterServer.Modules.Chat;
 /// <summary>The requests of a player to the chat.</summary>
 public sealed class SvmChatClient : SvmBaseClient
 {
-    private const string NotConnected = "Not connected";
-    private const string UnknownError = "Unknown error";
-
     public SvmChatClient(IClientSocket connection) : base(connection)
     {
         SetHandler(SvmOpCodes.UserJoinedChannel, message => Raise(UserJoinedChannel, message));
@@ -62,7 +59,7 @@ public sealed class SvmChatClient : SvmBaseClient
 
     public void SendMessage(ChatMessagePacket packet, SuccessCallback callback, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(
-            SvmOpCodes.ChatMessage, packet, Svm.Create.SuccessCallback(callback, UnknownError));
+            SvmOpCodes.ChatMessage, packet, Svm.Create.SuccessCallback(callback, Refusals.NoReason));
 
     private static void Raise(Action<string, string>? listeners, IIncommingMessage message)
     {
@@ -74,9 +71,9 @@ public sealed class SvmChatClient : SvmBaseClient
     {
         var socket = connection ?? Connection;
         if (socket.IsConnected)
-            socket.SendMessage(opCode, name, Svm.Create.SuccessCallback(callback, UnknownError));
+            socket.SendMessage(opCode, name, Svm.Create.SuccessCallback(callback, Refusals.NoReason));
         else
-            callback(false, NotConnected);
+            callback(false, Refusals.NotConnected);
     }
 
     private void AskForList(short opCode, string name, ChatListCallback callback, IClientSocket? connection)
@@ -84,7 +81,7 @@ public sealed class SvmChatClient : SvmBaseClient
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback([], NotConnected);
+            callback([], Refusals.NotConnected);
             return;
         }
         socket.SendMessage(opCode, name, (status, response) =>
@@ -92,7 +89,7 @@ public sealed class SvmChatClient : SvmBaseClient
             if (status == ResponseStatus.Success)
                 callback(new List<string>().FromBytes(response.AsBytes()), null);
             else
-                callback([], response.AsString(UnknownError));
+                callback([], response.AsString(Refusals.NoReason));
         });
     }
 }

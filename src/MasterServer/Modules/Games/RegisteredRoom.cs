@@ -52,7 +52,7 @@ public class RegisteredRoom
             callback(Renew(unconfirmed), null);
         else if (Options.MaxPlayers != 0
             && _requestsInProgress.Count + _accessesInUse.Count + _unconfirmedAccesses.Count >= Options.MaxPlayers)
-            callback(null, "Room is already full");
+            callback(null, Refusals.RoomFull);
         else
             AskGameServer(peer, callback);
     }
@@ -105,7 +105,7 @@ public class RegisteredRoom
         Destroyed = null;
         // Players who still wait for access get an error.
         foreach (var callback in _requestsInProgress.Values.ToArray())
-            callback(null, "Room does not exist");
+            callback(null, Refusals.NoRoom);
         _requestsInProgress.Clear();
     }
 
@@ -128,7 +128,7 @@ public class RegisteredRoom
                 return;
             if (status != ResponseStatus.Success)
             {
-                callback(null, response.AsString("Unknown Error"));
+                callback(null, response.AsString(Refusals.NoCause));
                 return;
             }
             var access = response.Deserialize(new RoomAccessPacket());

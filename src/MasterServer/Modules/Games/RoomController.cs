@@ -111,7 +111,7 @@ public sealed class RoomController
             if (isAnswered)
                 return;
             isAnswered = true;
-            message.Respond("Timed out", ResponseStatus.Timeout);
+            message.Respond(Refusals.NoAccessInTime, ResponseStatus.Timeout);
             Logger.Error($"Access provider took longer than {patience} seconds to provide access. " +
                 "If it's intended, increase the threshold at Svm.Server.Rooms.AccessProviderTimeout");
         }

@@ -81,7 +81,7 @@ public partial class RoomsModule
     {
         if (GetRoom(roomId) is { } room)
             return room;
-        message.Respond("Room does not exist", ResponseStatus.Failed);
+        message.Respond(Refusals.NoRoom, ResponseStatus.Failed);
         return null;
     }
 

@@ -13,7 +13,7 @@ public sealed class SvmMatchmakerClient(IClientSocket connection) : SvmBaseClien
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            Logs.Error("Not connected");
+            Logs.Error(Refusals.NotConnected);
             callback([]);
             return;
         }

@@ -25,7 +25,7 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, "Not connected");
+            callback(null, Refusals.NotConnected);
             return;
         }
         var request = new RoomAccessRequestPacket { RoomId = roomId, Password = password ?? "", Properties = properties ?? [] };
@@ -33,7 +33,7 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         {
             if (status != ResponseStatus.Success)
             {
-                callback(null, response.AsString("Unknown Error"));
+                callback(null, response.AsString(Refusals.NoCause));
                 return;
             }
             var access = response.Deserialize(new RoomAccessPacket());

@@ -3,9 +3,6 @@ namespace Ironvale.MasterServer.Modules.Games;
 /// <summary>The messages that a game server sends to the master server about the rooms on the game server.</summary>
 public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(connection)
 {
-    private const string NotConnected = "Not connected";
-    private const string UnknownError = "Unknown Error";
-
     // The registered rooms by id, for all connections of this process.
     private static readonly Dictionary<int, RoomController> LocalCreatedRooms = [];
 
@@ -27,14 +24,14 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
     {
         if (!Connection.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         Connection.SendMessage(SvmOpCodes.RegisterRoom, options, (status, response) =>
         {
             if (status != ResponseStatus.Success)
             {
-                callback(null, response.AsString(UnknownError));
+                callback(null, response.AsString(Refusals.NoCause));
                 return;
             }
             var controller = new RoomController(response.AsInt(), Connection, options);
@@ -71,7 +68,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         socket.SendMessage(
@@ -82,7 +79,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
                 if (status == ResponseStatus.Success)
                     callback(response.Deserialize(new UsernameAndPeerIdPacket()), null);
                 else
-                    callback(null, response.AsString(UnknownError));
+                    callback(null, response.AsString(Refusals.NoCause));
             });
     }
 
@@ -100,8 +97,8 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
     {
         var socket = connection ?? Connection;
         if (socket.IsConnected)
-            socket.SendMessage(opCode, data, Svm.Create.SuccessCallback(callback, UnknownError));
+            socket.SendMessage(opCode, data, Svm.Create.SuccessCallback(callback, Refusals.NoCause));
         else
-            callback(false, NotConnected);
+            callback(false, Refusals.NotConnected);
     }
 }

@@ -193,7 +193,7 @@ public partial class BaseLobby
         StatusText = state switch
         {
             // The state Preparations has no text of its own, and shares that of a failed start.
-            LobbyState.FailedToStart or LobbyState.Preparations => "Failed to start server",
+            LobbyState.FailedToStart or LobbyState.Preparations => Refusals.LobbyNotStarted,
             LobbyState.StartingGameServer => "Starting game server",
             LobbyState.GameInProgress => "Game in progress",
             LobbyState.GameOver => "Game is over",

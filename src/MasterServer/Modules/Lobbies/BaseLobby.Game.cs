@@ -21,7 +21,7 @@ public partial class BaseLobby
     {
         if (Room is null)
         {
-            message.Respond("Game is not running", ResponseStatus.Failed);
+            message.Respond(Refusals.NoGame, ResponseStatus.Failed);
             return;
         }
         Room.GetAccess(message.Peer, new Dictionary<string, string>().FromBytes(message.AsBytes()), (access, error) =>
@@ -57,7 +57,7 @@ public partial class BaseLobby
             is not { } task)
         {
             var haveEnough = Module.SpawnersModule?.HaveEnough(players) == true;
-            BroadcastChatMessage(haveEnough ? SpawnersModule.TooManyOfOneAddress : SpawnersModule.Busy, isError: true);
+            BroadcastChatMessage(haveEnough ? Refusals.TooManyOfOneAddress : Refusals.Busy, isError: true);
             return false;
         }
         State = LobbyState.StartingGameServer;
@@ -83,7 +83,7 @@ public partial class BaseLobby
             var wasStarting = State == LobbyState.StartingGameServer;
             LeaveGame(wasStarting ? LobbyState.FailedToStart : LobbyState.GameOver);
             if (wasStarting)
-                BroadcastChatMessage(SpawnersModule.FailedStart, isError: true);
+                BroadcastChatMessage(Refusals.FailedStart, isError: true);
         }
     }
 
@@ -164,7 +164,7 @@ public partial class BaseLobby
         if (State != LobbyState.Preparations)
             return "Invalid lobby state";
         if (IsDestroyed)
-            return "Lobby is destroyed";
+            return Refusals.LobbyOver;
         if (Members.Values.Any(other => !other.IsReady && other != GameMaster))
             return "Not all players are ready";
         if (Members.Count < MinPlayers)

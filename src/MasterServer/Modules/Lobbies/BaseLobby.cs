@@ -244,7 +244,7 @@ public partial class BaseLobby : ILobby
     private string? FindReasonToRefuse(LobbyUserExtension playerExt, string? username)
     {
         if (playerExt.CurrentLobby is not null)
-            return "You're already in a lobby";
+            return Refusals.InLobby;
         if (username is null)
             return "Invalid username";
         if (Members.ContainsKey(username))
@@ -252,12 +252,12 @@ public partial class BaseLobby : ILobby
         if (IsDestroyed)
         {
             Logger.Error($"Peer {playerExt.Peer.Id} wants to join lobby {Id}, which has ended.");
-            return "Lobby is destroyed";
+            return Refusals.LobbyOver;
         }
         if (!IsPlayerAllowed(username, playerExt))
             return "You're not allowed";
         if (PlayerCount >= MaxPlayers)
-            return "Lobby is full";
+            return Refusals.LobbyFull;
         return Config.AllowJoiningWhenGameIsLive || State == LobbyState.Preparations ? null : "Game is already in progress";
     }
 

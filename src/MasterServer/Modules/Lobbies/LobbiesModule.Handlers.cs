@@ -2,7 +2,6 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 
 public partial class LobbiesModule
 {
-    private const string NotFound = "Lobby was not found";
     private const string NotInLobby = "You're not in a lobby";
 
     // The most lobbies that a player can create without joining them. Each exists for a while, even if no player joins
@@ -19,7 +18,7 @@ public partial class LobbiesModule
         var creator = GetOrCreateLobbiesExtension(message.Peer);
         if (DontAllowCreatingIfJoined && creator.CurrentLobby is not null)
         {
-            Refuse(message, "You are already in a lobby");
+            Refuse(message, Refusals.InLobbyBefore);
             return;
         }
         creator.UnjoinedLobbies.RemoveAll(lobby => lobby.PlayerCount > 0 || !Lobbies.ContainsKey(lobby.Id));
@@ -54,9 +53,9 @@ public partial class LobbiesModule
     {
         var user = GetOrCreateLobbiesExtension(message.Peer);
         if (user.CurrentLobby is not null)
-            Refuse(message, "You're already in a lobby");
+            Refuse(message, Refusals.InLobby);
         else if (!Lobbies.TryGetValue(message.AsInt(), out var lobby))
-            Refuse(message, NotFound);
+            Refuse(message, Refusals.NoLobby);
         else if (JoinedLobbiesLimit < 1)
             Refuse(message, "You're not allowed");
         else if (!lobby.AddPlayer(user, out var error))
@@ -78,7 +77,7 @@ public partial class LobbiesModule
         var data = message.Deserialize(new LobbyPropertiesSetPacket());
         if (!Lobbies.TryGetValue(data.LobbyId, out var lobby))
         {
-            Refuse(message, NotFound);
+            Refuse(message, Refusals.NoLobby);
             return;
         }
         var user = GetOrCreateLobbiesExtension(message.Peer);
@@ -142,7 +141,7 @@ public partial class LobbiesModule
     {
         var data = message.Deserialize(new IntPairPacket());
         if (!Lobbies.TryGetValue(data.A, out var lobby))
-            Refuse(message, "Lobby not found");
+            Refuse(message, Refusals.NoLobbyInfo);
         else if (lobby.GetMemberByPeerId(data.B) is not { } member)
             Refuse(message, "Player is not in the lobby");
         else
@@ -154,7 +153,7 @@ public partial class LobbiesModule
         if (Lobbies.TryGetValue(message.AsInt(), out var lobby))
             message.Respond(lobby.GenerateLobbyData(), ResponseStatus.Success);
         else
-            Refuse(message, "Lobby not found");
+            Refuse(message, Refusals.NoLobbyInfo);
     }
 
     private static void Refuse(IIncommingMessage message, string reason) => message.Respond(reason, ResponseStatus.Failed);
@@ -164,7 +163,7 @@ public partial class LobbiesModule
         var user = GetOrCreateLobbiesExtension(message.Peer);
         if (user.CurrentLobby is not { } lobby || lobby.GetMember(user) is not { } member)
         {
-            Refuse(message, NotFound);
+            Refuse(message, Refusals.NoLobby);
             return;
         }
         foreach (var (key, value) in new Dictionary<string, string>().FromBytes(message.AsBytes()))

@@ -5,8 +5,6 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 /// <summary>A player's requests about lobbies.</summary>
 public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(connection)
 {
-    private const string NotConnected = "Not connected";
-
     // The joined lobbies by lobby id and connection.
     private readonly Dictionary<string, JoinedLobby> _joinedLobbies = [];
 
@@ -21,7 +19,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         properties[SvmDictKeys.LobbyFactoryId] = factory;
@@ -30,7 +28,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
             if (status == ResponseStatus.Success)
                 callback(response.AsInt(), null);
             else
-                callback(null, response.AsString("Unknown error"));
+                callback(null, response.AsString(Refusals.NoReason));
         });
     }
 
@@ -40,12 +38,12 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         {
             if (lobbyId is not { } id)
             {
-                callback(null, $"Failed to create lobby: {createError}");
+                callback(null, Refusals.CreationPrefix + createError);
                 return;
             }
             JoinLobby(
                 id,
-                (lobby, joinError) => callback(lobby, lobby is null ? $"Failed to join the lobby: {joinError}" : null),
+                (lobby, joinError) => callback(lobby, lobby is null ? Refusals.JoiningPrefix + joinError : null),
                 connection);
         }, connection);
 
@@ -60,7 +58,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         {
             if (status != ResponseStatus.Success)
             {
-                callback(null, response.AsString("Unknown Error"));
+                callback(null, response.AsString(Refusals.NoCause));
                 return;
             }
             var data = response.Deserialize(new LobbyDataPacket());
@@ -95,9 +93,10 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
     {
         var socket = connection ?? Connection;
         if (socket.IsConnected)
-            socket.SendMessage(SvmOpCodes.LobbySetReady, isReady ? 1 : 0, Svm.Create.SuccessCallback(callback, "Unknown error"));
+            socket.SendMessage(
+                SvmOpCodes.LobbySetReady, isReady ? 1 : 0, Svm.Create.SuccessCallback(callback, Refusals.NoReason));
         else
-            callback(false, NotConnected);
+            callback(false, Refusals.NotConnected);
     }
 
     public void SetLobbyProperties(
@@ -105,24 +104,25 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         (connection ?? Connection).SendMessage(
             SvmOpCodes.SetLobbyProperties,
             new LobbyPropertiesSetPacket { LobbyId = lobbyId, Properties = properties },
-            Svm.Create.SuccessCallback(callback, "Unknown error"));
+            Svm.Create.SuccessCallback(callback, Refusals.NoReason));
 
     public void SetMyProperties(
         Dictionary<string, string> properties, SuccessCallback callback, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(
-            SvmOpCodes.SetMyLobbyProperties, properties.ToBytes(), Svm.Create.SuccessCallback(callback, "Unknown Error"));
+            SvmOpCodes.SetMyLobbyProperties, properties.ToBytes(), Svm.Create.SuccessCallback(callback, Refusals.NoCause));
 
     public void JoinTeam(int lobbyId, string teamName, SuccessCallback callback, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(
             SvmOpCodes.JoinLobbyTeam,
             new LobbyJoinTeamPacket { LobbyId = lobbyId, TeamName = teamName },
-            Svm.Create.SuccessCallback(callback, "Unknown Error"));
+            Svm.Create.SuccessCallback(callback, Refusals.NoCause));
 
     public void SendChatMessage(string message, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(SvmOpCodes.LobbySendChatMessage, message);
 
     public void StartGame(SuccessCallback callback, IClientSocket? connection = null) =>
-        (connection ?? Connection).SendMessage(SvmOpCodes.LobbyStartGame, Svm.Create.SuccessCallback(callback, "Unknown error"));
+        (connection ?? Connection).SendMessage(
+            SvmOpCodes.LobbyStartGame, Svm.Create.SuccessCallback(callback, Refusals.NoReason));
 
     public void GetLobbyRoomAccess(
         Dictionary<string, string> properties, RoomAccessCallback callback, IClientSocket? connection = null)
@@ -130,14 +130,14 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         socket.SendMessage(SvmOpCodes.GetLobbyRoomAccess, properties.ToBytes(), (status, response) =>
         {
             if (status != ResponseStatus.Success)
             {
-                callback(null, response.AsString("Unknown Error"));
+                callback(null, response.AsString(Refusals.NoCause));
                 return;
             }
             var access = response.Deserialize(new RoomAccessPacket());

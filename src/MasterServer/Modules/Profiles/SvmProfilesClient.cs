@@ -11,14 +11,14 @@ public sealed class SvmProfilesClient(IClientSocket connection) : SvmBaseClient(
     {
         if (!connection.IsConnected)
         {
-            callback(false, "Not connected");
+            callback(false, Refusals.NotConnected);
             return;
         }
         connection.SendMessage(SvmOpCodes.ClientProfileRequest, profile.PropertyCount, (status, response) =>
         {
             if (status != ResponseStatus.Success)
             {
-                callback(false, response.AsString("Unknown error"));
+                callback(false, response.AsString(Refusals.NoReason));
                 return;
             }
             profile.FromBytes(response.AsBytes());

@@ -16,14 +16,14 @@ public sealed class SvmProfilesServer(IClientSocket connection) : SvmBaseClient(
     {
         if (!connection.IsConnected)
         {
-            callback(false, "Not connected");
+            callback(false, Refusals.NotConnected);
             return;
         }
         connection.SendMessage(SvmOpCodes.ServerProfileRequest, profile.Username, (status, response) =>
         {
             if (status != ResponseStatus.Success)
             {
-                callback(false, response.AsString("Unknown error"));
+                callback(false, response.AsString(Refusals.NoReason));
                 return;
             }
             profile.FromBytes(response.AsBytes());

@@ -88,7 +88,7 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
             if (status == ResponseStatus.Success)
                 return;
             task.Abort();
-            Logger.Error($"Spawn request was not handled. Status: {status} | {response.AsString("Unknown Error")}");
+            Logger.Error($"Spawn request was not handled. Status: {status} | {response.AsString(Refusals.NoCause)}");
         });
     }
 }

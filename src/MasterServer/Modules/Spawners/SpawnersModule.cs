@@ -16,15 +16,6 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // A process that isn't ready this long after the request to its spawner is given up, so that the waiting players are told.
     private const double SecondsToBecomeReady = 180;
 
-    /// <summary>The answer to players for whom no spawner can start a game server now.</summary>
-    public const string Busy = "Servers are busy";
-
-    /// <summary>The answer to players whose game server has failed to start.</summary>
-    public const string FailedStart = "Failed to start a game server";
-
-    /// <summary>The answer to players whose address already has the largest allowed number of game servers.</summary>
-    public const string TooManyOfOneAddress = "Too many games from one address";
-
     private int _spawnerId;
     private int _spawnTaskId;
 

@@ -3,9 +3,6 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// <summary>A client's requests for game servers.</summary>
 public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(connection)
 {
-    private const string NotConnected = "Not connected";
-    private const string UnknownError = "Unknown error";
-
     private readonly Dictionary<int, SpawnRequestController> _localSpawnRequests = [];
 
     public delegate void AbortSpawnHandler(bool isSuccessful, string? error);
@@ -24,7 +21,7 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         socket.SendMessage(
@@ -34,7 +31,7 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
             {
                 if (status != ResponseStatus.Success)
                 {
-                    callback(null, response.AsString(UnknownError));
+                    callback(null, response.AsString(Refusals.NoReason));
                     return;
                 }
                 var controller = new SpawnRequestController(response.AsInt(), socket, options);
@@ -53,9 +50,10 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
     {
         var socket = connection ?? Connection;
         if (socket.IsConnected)
-            socket.SendMessage(SvmOpCodes.AbortSpawnRequest, spawnId, Svm.Create.SuccessCallback(callback.Invoke, UnknownError));
+            socket.SendMessage(
+                SvmOpCodes.AbortSpawnRequest, spawnId, Svm.Create.SuccessCallback(callback.Invoke, Refusals.NoReason));
         else
-            callback(false, NotConnected);
+            callback(false, Refusals.NotConnected);
     }
 
     public void GetFinalizationData(int spawnId, FinalizationDataHandler callback, IClientSocket? connection = null)
@@ -63,7 +61,7 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         socket.SendMessage(SvmOpCodes.GetSpawnFinalizationData, spawnId, (status, response) =>
@@ -71,7 +69,7 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
             if (status == ResponseStatus.Success)
                 callback(new Dictionary<string, string>().FromBytes(response.AsBytes()), null);
             else
-                callback(null, response.AsString(UnknownError));
+                callback(null, response.AsString(Refusals.NoReason));
         });
     }
 

@@ -5,9 +5,6 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// </summary>
 public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(connection)
 {
-    private const string NotConnected = "Not connected";
-    private const string UnknownError = "Unknown Error";
-
     private readonly Dictionary<int, SpawnerController> _locallyCreatedSpawners = [];
     private readonly PortPool _ports = new();
 
@@ -23,14 +20,14 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         socket.SendMessage(SvmOpCodes.RegisterSpawner, options, (status, response) =>
         {
             if (status != ResponseStatus.Success)
             {
-                callback(null, response.AsString(UnknownError));
+                callback(null, response.AsString(Refusals.NoCause));
                 return;
             }
             var controller = new SpawnerController(response.AsInt(), socket, options);
@@ -50,7 +47,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(null, NotConnected);
+            callback(null, Refusals.NotConnected);
             return;
         }
         var data = new RegisterSpawnedProcessPacket { SpawnId = spawnId, SpawnCode = spawnCode };
@@ -61,7 +58,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
                     new SpawnTaskController(spawnId, new Dictionary<string, string>().FromBytes(response.AsBytes()), socket),
                     null);
             else
-                callback(null, response.AsString(UnknownError));
+                callback(null, response.AsString(Refusals.NoCause));
         });
     }
 
@@ -77,11 +74,11 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
         var socket = connection ?? Connection;
         if (!socket.IsConnected)
         {
-            callback(false, NotConnected);
+            callback(false, Refusals.NotConnected);
             return;
         }
         var data = new SpawnFinalizationPacket { SpawnId = spawnId, FinalizationData = finalizationData };
-        socket.SendMessage(SvmOpCodes.CompleteSpawnProcess, data, Svm.Create.SuccessCallback(callback.Invoke, UnknownError));
+        socket.SendMessage(SvmOpCodes.CompleteSpawnProcess, data, Svm.Create.SuccessCallback(callback.Invoke, Refusals.NoCause));
     }
 
     public void NotifyProcessStarted(int spawnId, int processId, string cmdArgs, IClientSocket? connection = null) =>
