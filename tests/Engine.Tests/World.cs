@@ -29,6 +29,19 @@ public abstract class World : IDisposable
 
     public virtual void Dispose() => Log.Written -= Collect;
 
+    /// <summary>Steps the time until something holds that other threads or machines bring about.</summary>
+    protected static void SpinUntil(Func<bool> condition)
+    {
+        // On a busy machine this may take long.
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                GameLoop.Step(0.001);
+                return condition();
+            },
+            TimeSpan.FromMinutes(2)));
+    }
+
     private static void Remove(string folder)
     {
         try

@@ -1,95 +1,133 @@
-using Ironvale.Content.Panels;
 using Ironvale.Engine.UI;
-using Ironvale.UI.Framework;
+using Ironvale.Engine.Web;
 
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows web pages without their scripts. Links that begin with "game:" are posted as events to the game; all others open the
-/// page that they lead to.
+/// Shows web pages and pages that are shipped with the game. Their scripts and links can send texts to the game, which are posted
+/// as events.
 /// </summary>
 public sealed class KvWebView : Component
 {
     private const string k_message = "game:";
 
-    private Download? m_download;
-    private string m_url = "";
+    private const int k_longestTitle = 45;
+
+    // The page itself tells the game which browser shows it.
+    private const string k_tellAgent = "game.send('ua=' + navigator.userAgent)";
 
     /// <summary>Raised with the reason when a page can't be shown.</summary>
     public event Action<string>? onError;
 
+    /// <summary>A page to show whenever the component is switched on; empty for none.</summary>
+    public string m_Url { get; set; } = "";
+
+    /// <summary>Shows the page's heading, if that fits and the page begins with it.</summary>
+    public Label m_title { get; set; } = null!;
+
     /// <summary>The view that shows the page.</summary>
     public ScrollView m_page { get; set; } = null!;
+
+    /// <summary>Whether a page is loaded.</summary>
+    public bool started { get; private set; }
+
+    /// <summary>The page that is loaded or being loaded; null while the view is hidden.</summary>
+    public WebPage? webView { get; private set; }
 
     /// <summary>Shows a page that is already loaded.</summary>
     /// <param name="html">The page's HTML.</param>
     /// <param name="urlBase">The address to which relative links are added.</param>
-    public void loadString(string html, string urlBase)
-    {
-        Hide();
-        m_url = urlBase;
-        foreach (var block in HtmlPage.Read(html))
-            Show(block);
-        m_page.VerticalPosition = 1;
-    }
+    public void loadString(string html, string urlBase) =>
+        Open(Uri.TryCreate(urlBase, UriKind.Absolute, out var address) ? address : new Uri("about:blank"), html);
 
-    /// <summary>Loads and shows a page. Only web addresses are allowed, so that no page can show files of this device.</summary>
+    /// <summary>Loads and shows a page.</summary>
+    /// <param name="url">An address of the web, or the path of a page that is shipped with the game.</param>
     public void loadURL(string url)
     {
-        Hide();
-        if (!Uri.TryCreate(url.Replace(" ", "%20"), UriKind.Absolute, out var address)
-            || address.Scheme is not ("http" or "https"))
+        try
         {
-            onError?.Invoke($"{url} is no page of the web.");
-            return;
+            var isOfWeb = url.StartsWith("http://", StringComparison.OrdinalIgnoreCase)
+                || url.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
+            Open(isOfWeb ? new Uri(url.Replace(" ", "%20")) : LocalPage.Copy(url));
         }
-        m_page.Content!.AddLabel("Wait", Phrase.Of("Geral.Connecting"), Theme.Body);
-        m_download = Download.Start(address.AbsoluteUri, answer =>
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or UriFormatException or ArgumentException)
         {
-            if (answer.Succeeded)
-            {
-                loadString(answer.Text, address.AbsoluteUri);
-                return;
-            }
-            Hide();
-            onError?.Invoke(answer.Error);
-        });
+            Fail(e.Message);
+        }
     }
 
     public void Hide()
     {
-        m_download?.Cancel();
-        m_download = null;
+        started = false;
+        webView?.Close();
+        webView = null;
+        m_title.Text = "";
         foreach (var shown in m_page.Content!.Object.Children.ToArray())
             shown.Destroy();
     }
 
-    private void Show(HtmlPage.Block block)
+    protected override void OnEnabled()
     {
-        var content = m_page.Content!;
-        if (block.Kind == HtmlPage.Kind.Link)
+        if (m_Url.Length > 0 && !started)
+            loadURL(m_Url);
+    }
+
+    protected override void OnDestroyed() => webView?.Close();
+
+    private void Open(Uri address, string? html = null)
+    {
+        Hide();
+        var wait = m_page.Content!.AddLabel("Wait", Phrase.Of("Geral.Connecting"), Theme.Body).Object;
+        PageRows? rows = null;
+        var page = new WebPage(address)
         {
-            var button = content.AddMenuButton("Link", block.Text, Theme.SteelButton, Icons.Link);
-            button.Rect.AtLeast(0, 48);
-            button.Caption().Tags = false;
-            button.Clicked.Add(() => Follow(block.Link));
-            return;
-        }
-        var isHeading = block.Kind == HtmlPage.Kind.Heading;
-        var text = content.AddLabel(
-            "Text", block.Kind == HtmlPage.Kind.Item ? "•  " + block.Text : block.Text,
-            isHeading ? Theme.Title : Theme.Body with { Size = 18 });
-        text.Tags = false;
-        text.Wrap = true;
-        // A widget can be focused, which lets the player scroll through the text with keys or a pad.
-        text.Object.Add<Widget>();
+            Changed = blocks =>
+            {
+                wait.Destroy();
+                var hasTitle = blocks is [{ Kind: PageBlockKind.Title, Text.Length: <= k_longestTitle }, ..];
+                m_title.Text = hasTitle ? blocks[0].Text : "";
+                rows!.Show(hasTitle ? [.. blocks.Skip(1)] : blocks);
+            },
+            Loaded = () =>
+            {
+                wait.Destroy();
+                OnLoaded(address);
+            },
+            Failed = Fail,
+            Messaged = OnMessage,
+            Followed = Follow,
+        };
+        rows = new PageRows(m_page.Content!, page);
+        webView = page;
+        page.Open(html);
+        m_page.VerticalPosition = 1;
+    }
+
+    private void OnLoaded(Uri address)
+    {
+        started = true;
+        Log.Info($"CallOnLoaded[{address}]");
+        webView!.Run(k_tellAgent);
+    }
+
+    private void OnMessage(string message)
+    {
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, message);
+        Log.Info($"CallFromJS[{message}]");
+    }
+
+    private void Fail(string error)
+    {
+        Hide();
+        Log.Error($"CallOnError[{error}]");
+        onError?.Invoke(error);
     }
 
     private void Follow(string link)
     {
         if (link.StartsWith(k_message, StringComparison.OrdinalIgnoreCase))
-            TimeEventManager.PostNotification(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, link[k_message.Length..]);
-        else if (Uri.TryCreate(m_url, UriKind.Absolute, out var from) && Uri.TryCreate(from, link, out var to))
-            loadURL(to.AbsoluteUri);
+            OnMessage(link[k_message.Length..]);
+        else
+            loadURL(Uri.TryCreate(link, UriKind.Absolute, out var address) && address.IsFile ? LocalPage.PathOf(address) : link);
     }
 }

@@ -46,16 +46,5 @@ public class DownloadTests : World
         Assert.StartsWith("http://127.0.0.1:1/ can't be read: ", download.Error);
     }
 
-    private static void SpinUntil(Func<bool> condition)
-    {
-        Assert.True(SpinWait.SpinUntil(
-            () =>
-            {
-                GameLoop.Step(0.001);
-                return condition();
-            },
-            TimeSpan.FromMinutes(2)));
-    }
-
     private sealed class Owner : Component;
 }

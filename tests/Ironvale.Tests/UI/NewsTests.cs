@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
@@ -24,6 +25,16 @@ public class NewsTests : ScreenTest
         </channel></rss>
         """;
 
+    private KvWebView View => Windows.m_WebViewPanel!.Object.Require<KvWebView>();
+
+    /// <summary>What the page shows. Icons of buttons have a single character.</summary>
+    private string[] TextsOfPage =>
+    [
+        .. View.m_page.Content!.Object.GetAllInTree<Label>()
+            .Select(static label => label.Text)
+            .Where(static text => text.Length > 1 && text != Strings.GetValue("Geral.Connecting")),
+    ];
+
     [Theory]
     [InlineData("")]
     [InlineData("<rss><channel><item>")]
@@ -47,16 +58,6 @@ public class NewsTests : ScreenTest
         Assert.Equal(100, items.Count);
         Assert.All(items, static item => Assert.InRange(item.title.Length, 0, 300));
     }
-
-    // A reader that looks for the missing end of each element anew would take very long.
-    [Theory]
-    [InlineData("<!--")]
-    [InlineData("<script ")]
-    [InlineData("<style>")]
-    [InlineData("<a href=")]
-    [InlineData("<b>")]
-    public void Pages_with_many_unclosed_elements_are_read_at_once(string part) =>
-        Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
 
     /// <summary>
     /// With saved news, there is no request in the first ten seconds, unless the player changes the language. The server must not
@@ -111,20 +112,15 @@ public class NewsTests : ScreenTest
         Click("NewsRow(Clone)");
         GameLoop.StepFor(0.3);
         Assert.Equal("WebView", CurrentPanel);
-        var page = Windows.m_WebViewPanel!.Object.GetInTree<KvWebView>()!;
-        Assert.Equal(
-            ["New paint", "Red & blue", "Mines", "Files"],
-            page.m_page.Content!.Object
-                .GetAllInTree<Label>()
-                .Select(static label => label.Text)
-                .Where(static text => text.Length > 1));
+        SpinUntil(() => View.m_title.Text.Length > 0);
+        Assert.Equal("New paint", View.m_title.Text);
+        Assert.Equal(["Red & blue", "Mines", "Files"], TextsOfPage);
         Assert.True(PlayerDataManager.Instance!.isReadRss(RSSManager.Instance.channel.items[0]));
         Assert.Null(mark.texture);
 
-        var links = page.m_page.Content!.Object.GetAllInTree<Button>();
-        links[0].Submit();
+        View.m_page.Content!.Object.GetAllInTree<Button>()[0].Submit();
+        SpinUntil(() => CurrentPanel == "Upgrades");
         GameLoop.StepFor(0.3);
-        Assert.Equal("Upgrades", CurrentPanel);
         Assert.Equal(
             "INC_Mine", Windows.m_Upgrade_Panel2!.Object.GetInTree<UILayoutGridUpgrade>()!.m_UISelectedItem.item?.itemName);
         Windows.GoBackWindow();
@@ -136,8 +132,33 @@ public class NewsTests : ScreenTest
     {
         Windows.showWebView("", "file:///etc/passwd", hideCurrentPanel: false, null);
         GameLoop.StepFor(0.2);
-        Assert.Empty(Windows.m_WebViewPanel!.Object.GetInTree<KvWebView>()!.m_page.Content!.Object.Children);
+        Assert.Empty(TextsOfPage);
         Assert.NotNull(FindShown("Error"));
+    }
+
+    [Fact]
+    public void A_page_of_the_game_is_shown_with_its_picture_and_script_and_leads_back()
+    {
+        var shipped = Path.Combine(AppContext.BaseDirectory, "StreamingAssets", "Guides");
+        Directory.CreateDirectory(shipped);
+        File.WriteAllText(Path.Combine(shipped, "mines.html"), """
+            <img src="mines.jpg"><p id="tip"></p><button onclick="game.send('back')">Back</button><script src="mines.js"></script>
+            """);
+        File.WriteAllText(Path.Combine(shipped, "mines.js"), "document.getElementById('tip').textContent = 'Look behind you';");
+        File.WriteAllBytes(Path.Combine(shipped, "mines.jpg"), new Picture(40, 30).ToPng());
+        List<object?> told = [];
+        TimeEventManager.addListener(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, told.Add);
+        Windows.showWebView("""<a href="file:///Guides/mines.html">Mines</a>""", "http://localhost/", hideCurrentPanel: false, null);
+        SpinUntil(() => TextsOfPage is ["Mines"]);
+        View.m_page.Content!.Object.GetAllInTree<Button>()[0].Submit();
+        SpinUntil(() => View.m_page.Content!.Object.GetAllInTree<Image>().Any(static image => image.Texture is { Width: 40 }));
+        Assert.Equal(["Look behind you", "Back"], TextsOfPage);
+        SpinUntil(() => told.Count > 0 && View.started);
+        View.m_page.Content!.Object.GetAllInTree<Button>()[0].Submit();
+        SpinUntil(() => CurrentPanel == "Main");
+        Assert.StartsWith("ua=Mozilla", told[0] as string);
+        Assert.Equal("back", told[^1]);
+        Assert.Null(View.webView);
     }
 
     [Fact]
@@ -146,8 +167,9 @@ public class NewsTests : ScreenTest
         const int paragraphs = 40;
         var html = string.Concat(Enumerable.Range(1, paragraphs).Select(static number => $"<p>Paragraph {number}</p>"));
         Windows.showWebView(html, "", hideCurrentPanel: false, null);
+        SpinUntil(() => TextsOfPage.Length == paragraphs);
         GameLoop.StepFor(0.5);
-        var page = Windows.m_WebViewPanel!.Object.GetInTree<KvWebView>()!.m_page;
+        var page = View.m_page;
         Assert.Equal(1, page.VerticalPosition, 0.01f);
         for (var i = 0; i <= paragraphs; i++)
             Tap(Engine.Input.Key.Down);

@@ -10,11 +10,7 @@ public sealed class UIPanelWebView : Component
 
     public KvWebView m_KvWebView { get; set; } = null!;
 
-    protected override void OnCreated() => m_KvWebView.onError += error =>
-    {
-        Log.Warning($"A page can't be shown: {error}");
-        m_topPanel.Active = true;
-    };
+    protected override void OnCreated() => m_KvWebView.onError += _ => m_topPanel.Active = true;
 
     protected override void OnEnabled() => m_topPanel.Active = false;
 }

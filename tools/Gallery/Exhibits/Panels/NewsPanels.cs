@@ -31,10 +31,30 @@ public sealed class PanelWebView : PanelNews
 {
     public override string About => "a page of the news";
 
-    protected override void Show(WindowsManager windows) => windows.showWebView("""
-        <h1>Five new stickers</h1>
-        <p>Stars, hearts and lightning for every tank. They are in the garage now, and each costs no more
-        than two battles bring.</p><ul><li>Two for recruits</li><li>Three for officers</li></ul>
-        <a href="game:Decal?Star">Show me the stickers</a>
-        """, "http://localhost/", hideCurrentPanel: false, null);
+    protected override void Show(WindowsManager windows)
+    {
+        windows.showWebView("""
+            <h1>Five new stickers</h1>
+            <p>Stars, hearts and lightning for every tank. They are in the garage now, and each costs no more
+            than two battles bring.</p><ul><li>Two for recruits</li><li>Three for officers</li></ul>
+            <button>I like them</button><a href="game:Decal?Star">Show me the stickers</a>
+            """, "http://localhost/", hideCurrentPanel: false, null);
+        windows.Object.Add<PageDelay>();
+    }
+
+    /// <summary>
+    /// Makes frames take real time until the page is there, because it is read on another thread.
+    /// </summary>
+    private sealed class PageDelay : Component
+    {
+        private const int LongestWait = 500;
+
+        private int frames;
+
+        protected override void OnFrame()
+        {
+            if (frames++ < LongestWait && WindowsManager.Instance?.m_WebViewPanel?.Object.Get<KvWebView>() is { started: false })
+                Thread.Sleep(20);
+        }
+    }
 }

@@ -64,12 +64,14 @@ internal static class NewsPanels
         var rows = page.Content!.Object.Require<ColumnLayout>();
         rows.Spacing = Theme.Gap;
         rows.Padding = Theme.Margin;
+        var title = card.AddDialogTitle("");
+        title.Tags = false;
         var error = card.AddLabel("Error", Phrase.Of("WebViewPanel.tx_error"), Theme.Heading);
         error.Rect.At(Align.TopLeft, 28, 20, 740, 36);
         panel.Object.Add(new UIPanelWebView
         {
             m_topPanel = error.Object,
-            m_KvWebView = panel.Object.Add(new KvWebView { m_page = page }),
+            m_KvWebView = panel.Object.Add(new KvWebView { m_page = page, m_title = title }),
         });
     }
 
