@@ -60,7 +60,6 @@ public sealed partial class GameManager
         };
         AddTank(tank, ++m_count, known, TanksTakePart, enableControls: takesPart, fireTankConnected: takesPart);
         var record = FindTankByInstance(tank)!;
-        record.m_PlayerIdentity!.Equipment = player.Equipment;
         record.TakeSpawnPoint(point);
         record.CameWhenFull = isFull;
         NetServer.SetPlayer(connection, playerControllerId, tank);

@@ -55,24 +55,6 @@ public sealed partial class GameNetworkManager
         });
     }
 
-    /// <summary>
-    /// Reads the player's equipment again from the master server. It can change while the tank is out of action.
-    /// </summary>
-    internal void UpdateEquipment(PlayerIdentity tank)
-    {
-        if (tank.Net.Owner is not { } client || m_GameRoom?.getSvmPlayerByConnectionID(client.Id) is not { } player)
-            return;
-        var profile = PlayerProfiles.CreateProfileInServer(player.Username);
-        Svm.Server.Profiles.FillProfileValues(profile, (isSuccessful, _) =>
-        {
-            var table = profile.GetProperty<ObservableDictionary>(PlayerProfiles.SelectedVehicleProperty)!;
-            if (isSuccessful && tank.IsAlive())
-                tank.Equipment = PlayerCard.ReadEquipment(table.GetValue(GameConsts.k_equipment) ?? "");
-        });
-    }
-
-    private void TellEquipment() => LobbyManager.Instance?.TellEquipment();
-
     private void CreateOrGiveBack(LanvexSvmPlayer player, ObservableDictionary profile)
     {
         if (GameManager.Instance is not { } match)
@@ -90,9 +72,7 @@ public sealed partial class GameNetworkManager
         if (Read(GameConsts.k_VehicleData_vehicleID).Length == 0)
             return;
         Log.Info($"add new player   {player.Username}");
-        TryCreatePlayer(
-            player.Connection, controllerId,
-            PlayerCard.Needed.Append(GameConsts.k_equipment).ToDictionary(static key => key, Read));
+        TryCreatePlayer(player.Connection, controllerId, PlayerCard.Needed.ToDictionary(static key => key, Read));
 
         string Read(string key) => profile.GetValue(key) ?? "";
     }

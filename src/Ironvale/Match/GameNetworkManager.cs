@@ -2,7 +2,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Net;
 using Ironvale.Online.Rooms;
-using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
@@ -49,12 +48,6 @@ public sealed partial class GameNetworkManager : NetSession
         {
             m_GameRoom.PlayerJoined += OnPlayerJoined;
             m_GameRoom.PlayerLeft += OnPlayerLeft;
-        }
-        if (m_GameRoom is not null && !KvSystemInfo.IsGameServer())
-        {
-            // Players may have equipped something else while they waited for the match.
-            TellEquipment();
-            PlayerDataManager.Instance?.onSlotsChange += TellEquipment;
         }
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         if (m_autoStartHost)
@@ -114,8 +107,6 @@ public sealed partial class GameNetworkManager : NetSession
 
     protected override void OnDestroyed()
     {
-        if (PlayerDataManager.InstanceExists)
-            PlayerDataManager.Instance.onSlotsChange -= TellEquipment;
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         base.OnDestroyed();
     }

@@ -1,6 +1,5 @@
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Peers;
-using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online.Regions;
 using Ironvale.UI.Framework;
@@ -22,25 +21,12 @@ public sealed partial class LobbyManager
     // While this device hosts a game on the local network, it is connected to its own master server, whose regions don't matter.
     private bool CanRateRegions => Svm.Connection.IsConnected && m_RegionsServerInfoClient is not null && !IsHosting;
 
-    /// <summary>
-    /// Sends what the player has chosen for the next match, such as the vehicle, to the master server. Adds the player's
-    /// equipment.
-    /// </summary>
+    /// <summary>Sends what the player has chosen for the next match, such as the vehicle, to the master server.</summary>
     public void SetMyRoundProperts(Dictionary<string, string> properts, ResponseCallback? callback)
     {
         MakeClients();
-        properts[GameConsts.k_equipment] = PlayerCard.EquipmentOfThisDevice();
         m_lastPlayerProfile = properts;
         m_PlayerProfilesClient!.SetMyRoundProperts(properts, callback);
-    }
-
-    /// <summary>Sends the player's present equipment to the master server, also during a match.</summary>
-    public void TellEquipment()
-    {
-        MakeClients();
-        var equipment = PlayerCard.EquipmentOfThisDevice();
-        m_lastPlayerProfile[GameConsts.k_equipment] = equipment;
-        m_PlayerProfilesClient!.SetMyRoundProperts(new Dictionary<string, string> { [GameConsts.k_equipment] = equipment }, null);
     }
 
     /// <summary>

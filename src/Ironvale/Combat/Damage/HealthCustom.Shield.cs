@@ -2,8 +2,8 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Shields;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Pooling;
-using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
@@ -114,7 +114,7 @@ public partial class HealthCustom
     private float MendByEquipment(float pLevel)
     {
         if (OwnerShieldAutoRegeneration.Best is not { } best
-            || Object.Get<PlayerIdentity>()?.HasEquipped(ArtefactType.ShieldAutoRegeneration) == false)
+            || Object.Get<SecondaryWeapon>()?.CanCarry(ArtefactType.ShieldAutoRegeneration) == false)
             return MathF.Min(pLevel, m_ShieldLevel);
         if (m_ShieldBeforeMending < 0)
         {

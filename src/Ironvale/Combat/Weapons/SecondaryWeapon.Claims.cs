@@ -1,13 +1,13 @@
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Match;
+using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Counts on the server the equipment that a client places, such as mines, since the stock itself is only known on the owner's
-/// device.
+/// Counts on the server the equipment that a client uses, such as mines. Which kinds its player has equipped, and how many pieces
+/// are left, is only known on the owner's device.
 /// </summary>
 public sealed partial class SecondaryWeapon
 {
@@ -16,10 +16,36 @@ public sealed partial class SecondaryWeapon
 
     private readonly Dictionary<ArtefactType, int> m_Placed = [];
 
-    /// <summary>
-    /// On the server: begins to count anew. Called when the vehicle returns to the battle and when its stock is refilled.
-    /// </summary>
+    /// <summary>The kinds that the vehicle has used since it last returned to the battle.</summary>
+    private readonly HashSet<ArtefactType> m_Used = [];
+
+    /// <summary>On the server: begins to count the pieces anew, since the stock is refilled.</summary>
     internal void ForgetPlaced() => m_Placed.Clear();
+
+    /// <summary>
+    /// On the server: begins to count pieces and kinds anew. Called when the vehicle returns to the battle, before which its
+    /// player can equip something else.
+    /// </summary>
+    internal void ForgetUsed()
+    {
+        ForgetPlaced();
+        m_Used.Clear();
+    }
+
+    /// <summary>
+    /// On the server: whether the vehicle can carry this kind of equipment besides the others that it has used. Each kind takes
+    /// one of the vehicle's places, unless an active booster lends it.
+    /// </summary>
+    internal bool CanCarry(ArtefactType pKind)
+    {
+        if (!FairPlay.IsOfStranger(this) || m_Used.Contains(pKind))
+            return true;
+        var lent = m_Used.Append(pKind).Count(UpgradeLibrary.ConsumableList.Lends);
+        if (m_Used.Count >= Definition.maxSlots + Math.Min(lent, PlayerDataManager.k_maxBuffer))
+            return false;
+        m_Used.Add(pKind);
+        return true;
+    }
 
     /// <summary>
     /// Whether the vehicle can have a piece left for each of the places, and can have been there. If so, the pieces are counted.
@@ -34,11 +60,6 @@ public sealed partial class SecondaryWeapon
             if (!CanHaveBrought(place))
                 return false;
         }
-        if (Object.Get<PlayerIdentity>()?.HasEquipped(pKind) == false)
-        {
-            FairPlay.Blame(this, $"places a {pKind} without having equipped any");
-            return false;
-        }
         if (!FairPlay.IsOfStranger(this))
             return true;
         // While the vehicle can't fire, its player can't place equipment. Equipment that isn't a secondary weapon appears without
@@ -48,11 +69,13 @@ public sealed partial class SecondaryWeapon
             return false;
         var best = BestUpgrades.Of(pKind).ApplyAddOn(artefact);
         var placed = m_Placed.GetValueOrDefault(pKind) + pPlaces.Length;
-        if (placed > FullStock(TankLibrary.GetTankDataForId(m_landVehicle?.vehicleID ?? ""), best))
+        if (placed > FullStock(Definition, best) || !CanCarry(pKind))
             return false;
         m_Placed[pKind] = placed;
         return true;
     }
+
+    private TankTypeDefinition Definition => TankLibrary.GetTankDataForId(m_landVehicle?.vehicleID ?? "");
 
     /// <summary>
     /// Whether the vehicle can have dropped something at the place. If the vehicle was nowhere near, this is recorded as an error

@@ -100,7 +100,7 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
     public override void resetInstance()
     {
         base.resetInstance();
-        ForgetPlaced();
+        ForgetUsed();
         m_ListArtefactCount.Clear();
     }
 

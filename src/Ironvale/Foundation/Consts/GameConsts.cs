@@ -14,7 +14,6 @@ public static partial class GameConsts
     public const string k_VehicleData_skin = "VehicleData.skin";
     public const string k_VehicleData_decal = "VehicleData.decal";
     public const string k_VehicleData_durability = "VehicleData.durability";
-    public const string k_equipment = "equipment";
     public const string k_playerName = "playerName";
     public const string k_playerColor = "playerColor";
     public const string k_patent = "patent";

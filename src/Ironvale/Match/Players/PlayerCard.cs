@@ -1,7 +1,5 @@
 using System.Globalization;
-using Ironvale.Combat.Items;
 using Ironvale.Profile;
-using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
@@ -18,12 +16,6 @@ public sealed record PlayerCard(
     VehicleData Vehicle, string Name, Color Colour, int Rank = 1, string UserId = "", short Controller = 0)
 {
     private const int k_LongestName = 32;
-
-    /// <summary>
-    /// The kinds of equipment that the player's client has reported to the master server; null for bots and in a match on this
-    /// device alone.
-    /// </summary>
-    public IReadOnlyList<ArtefactType>? Equipment { get; init; }
 
     /// <summary>The keys that a table must have to describe a player.</summary>
     public static IReadOnlyList<string> Needed { get; } =
@@ -66,22 +58,8 @@ public sealed record PlayerCard(
         var vehicle = new VehicleData(
             table[GameConsts.k_VehicleData_vehicleID], isLock: false, table[GameConsts.k_VehicleData_decal],
             table[GameConsts.k_VehicleData_skin], durability);
-        return new PlayerCard(vehicle, table[GameConsts.k_playerName], colour, rank, table[GameConsts.k_userID])
-        {
-            Equipment = table.TryGetValue(GameConsts.k_equipment, out var equipment) ? ReadEquipment(equipment) : null,
-        };
+        return new PlayerCard(vehicle, table[GameConsts.k_playerName], colour, rank, table[GameConsts.k_userID]);
     }
-
-    /// <summary>
-    /// Returns the kinds of equipment that this device's player has selected, boosters included, as numbers with semicolons
-    /// between.
-    /// </summary>
-    public static string EquipmentOfThisDevice() => PlayerDataManager.Instance is not { } player ? "" : string.Join(
-        ';', player.GetSlotsInUse().Concat(player.GetItensInBuffers()).OfType<ItemUpgradeArtefact>()
-            .Select(static item => (ushort)item.artefactType));
-
-    public static IReadOnlyList<ArtefactType> ReadEquipment(string text) =>
-        [.. text.Split(';').Select(static kind => ushort.TryParse(kind, out var number) ? (ArtefactType)number : default)];
 
     /// <summary>
     /// Removes markup and control characters from a player's name and shortens it, so that it can't change other players'

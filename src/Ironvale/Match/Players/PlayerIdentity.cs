@@ -1,5 +1,4 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
@@ -56,19 +55,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     /// <summary>Describes the player, as far as this device knows.</summary>
     public PlayerCard Card => new(
         new VehicleData(Object.Get<LandVehicle>()?.vehicleID ?? "", isLock: false, m_Decal, m_Skin, m_Durability),
-        m_PlayerName, m_Color, m_patent, m_UserID, m_LocalID)
-    {
-        Equipment = Equipment,
-    };
-
-    /// <summary>
-    /// On the server: the kinds of equipment that the player has selected; null for bots and in a match on this device alone.
-    /// Null allows all kinds.
-    /// </summary>
-    [NotAuthored] public IReadOnlyList<ArtefactType>? Equipment { get; set; }
-
-    /// <summary>On the server: whether the player may use this kind of equipment.</summary>
-    public bool HasEquipped(ArtefactType kind) => Equipment is null || Equipment.Contains(kind);
+        m_PlayerName, m_Color, m_patent, m_UserID, m_LocalID);
 
     /// <summary>The record of this tank; null until the tank is added to the match.</summary>
     public TankManager? tankManager { get; internal set; }
@@ -112,7 +99,6 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     public override void resetInstance()
     {
         base.resetInstance();
-        Equipment = null;
         m_shownName = null;
         LeaveMatch();
     }

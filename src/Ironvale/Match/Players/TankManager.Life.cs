@@ -28,9 +28,7 @@ public sealed partial class TankManager
         m_Health?.SetDefaults();
         autoFire?.CancelAutoFire();
         m_PlayMove?.SetDefaults();
-        m_Instance.Get<SecondaryWeapon>()?.ForgetPlaced();
-        if (m_PlayerIdentity is { Equipment: not null } player)
-            Scenes.FindFirst<GameNetworkManager>()?.UpdateEquipment(player);
+        m_Instance.Get<SecondaryWeapon>()?.ForgetUsed();
         MoveToSpawnLocation(spawnPoint, avoidsFire);
         m_LandVehicle?.SetDefaults();
     }

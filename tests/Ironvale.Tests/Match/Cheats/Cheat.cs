@@ -50,12 +50,12 @@ internal static class Cheat
         }
     }
 
-    public static void LayMines(int count, float metresAway = 0)
+    public static void LayMines(int count, float metresAway = 0, ArtefactType kind = ArtefactType.TankMine)
     {
         for (var i = 0; i < count; i++)
         {
             var call = Call(0x664CFA3E);
-            call.Write((int)ArtefactType.TankMine);
+            call.Write((int)kind);
             call.WritePacked((uint)NetworkUtil.Compress(60_000));
             call.WritePacked((uint)NetworkUtil.Compress(60_000));
             call.Write(Own.m_Instance.Position + Vector3.UnitX * metresAway);
@@ -157,9 +157,6 @@ internal static class Cheat
         for (var i = 0; i < calls; i++)
             NetClient.Connection!.Send(Call(0xC6203B91));
     }
-
-    /// <summary>Sets on the server what a player's account has equipped.</summary>
-    public static void Equip(string name, params ArtefactType[] kinds) => Front.Tank(name).m_PlayerIdentity!.Equipment = kinds;
 
     /// <summary>Gives a player another vehicle, on the server.</summary>
     public static void Exchange(string name, string vehicle) => Front.Tank(name).m_LandVehicle!.vehicleID = vehicle;

@@ -161,15 +161,21 @@ public class CheatTests : CheatWorld
         Assert.InRange(strength, 0, 1);
     }
 
-    [Theory]
-    [InlineData(1, 1, 0)]
-    [InlineData(5, 0, 1)]
-    public void A_client_can_use_only_equipment_that_its_account_has_in_a_slot(ushort equipped, int mines, int faults)
+    [Fact]
+    public void A_client_uses_no_more_kinds_of_equipment_than_its_vehicle_has_places()
     {
-        server.Do(() => Cheat.Equip("Mallory", (ArtefactType)equipped));
-        mallory.Do(() => Cheat.LayMines(1));
+        ArtefactType[] kinds =
+            [ArtefactType.TankMine, ArtefactType.MineMagnetic, ArtefactType.MineSeek, ArtefactType.MineProximity];
+        foreach (var kind in kinds)
+            mallory.Do(() => Cheat.LayMines(1, kind: kind));
         StepFor(0.5);
-        Assert.Equal((mines, faults), (server.Get(() => Cheat.Mines()).Count, server.Get(() => Cheat.Faults("Mallory"))));
+        Assert.Equal(2, server.Get(() => Cheat.Mines()).Count);
+        // A player can equip something else before the tank returns.
+        server.Do(() => Front.Tank("Mallory").Reset(null));
+        foreach (var kind in kinds[2..])
+            mallory.Do(() => Cheat.LayMines(1, kind: kind));
+        StepFor(0.5);
+        Assert.Equal((4, 0), (server.Get(() => Cheat.Mines()).Count, server.Get(() => Cheat.Faults("Mallory"))));
     }
 
     [Theory]
