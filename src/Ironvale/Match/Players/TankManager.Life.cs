@@ -1,6 +1,7 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
 namespace Ironvale.Match;
@@ -35,19 +36,27 @@ public sealed partial class TankManager
 
     public void MoveToSpawnLocation(SceneObject? spawnPoint, bool avoidsFire = false)
     {
-        if (spawnPoint is null)
-        {
-            var safe = FirmGround.Near(
-                m_Instance.Position,
-                place => (FirmGround.HasVehicle(place, m_Instance) ? k_Taken : 0)
-                    + (avoidsFire ? Ambush.FireAt(place, other => GameManager.AreEnemies(m_Instance, other)) : 0));
-            m_Instance.SetPose(safe, FirmGround.Facing(safe, m_Instance.Rotation));
+        var (place, rotation) = spawnPoint is null
+            ? SafePose(avoidsFire)
+            : (spawnPoint.Position, spawnPoint.Rotation);
+        m_Instance.SetPose(place, rotation);
+        if (m_Instance.Get<KvoNetworkTransform>() is not { lastSyncTime: > 0 } sync)
             return;
-        }
-        m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);
+        // The owner's last pose may still wait for the next physics step, which would move the tank back.
+        m_Instance.Get<Body>()?.MoveTo(place);
+        m_Instance.Get<Body>()?.TurnTo(rotation);
         // Without this, the server's copy of the tank would glide back to the last position that the owner has sent, until a new
-        // one arrives.
-        m_Instance.Get<KvoNetworkTransform>()?.lastSyncTime = 0;
+        // one arrives, and the server would believe that the owner has driven from there.
+        sync.lastSyncTime = 0;
+    }
+
+    private (Vector3 Place, Quaternion Rotation) SafePose(bool avoidsFire)
+    {
+        var safe = FirmGround.Near(
+            m_Instance.Position,
+            place => (FirmGround.HasVehicle(place, m_Instance) ? k_Taken : 0)
+                + (avoidsFire ? Ambush.FireAt(place, other => GameManager.AreEnemies(m_Instance, other)) : 0));
+        return (safe, FirmGround.Facing(safe, m_Instance.Rotation));
     }
 
     /// <summary>
