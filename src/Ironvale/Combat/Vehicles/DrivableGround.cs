@@ -1,4 +1,3 @@
-using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
@@ -10,11 +9,8 @@ namespace Ironvale.Combat.Vehicles;
 /// driver's device.
 /// </summary>
 /// <param name="vehicle">The vehicle that is checked.</param>
-internal sealed class DrivableGround(SceneObject vehicle)
+internal sealed partial class DrivableGround(LandVehicle vehicle)
 {
-    /// <summary>Obstacles that end below this height above the vehicle's position, in metres, are no walls.</summary>
-    private const float k_Step = 1;
-
     /// <summary>Metres by which the middle of a hull may lie below the surface on uneven ground.</summary>
     private const float k_Sunk = 0.5f;
 
@@ -31,13 +27,7 @@ internal sealed class DrivableGround(SceneObject vehicle)
     /// </summary>
     private const float k_Thrown = 4;
 
-    /// <summary>Metres that the end of a path may be away from the goal, since paths keep a distance from walls.</summary>
-    private const float k_Beside = 2.5f;
-
     private const float k_Deep = 1000;
-
-    // The fence around a map and railings are on IgnoreRaycast, so that shots pass through them.
-    private const int k_Walls = GameLayers.Scenery | 1 << GameLayers.IgnoreRaycast;
 
     private const int k_Vehicles = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;
 
@@ -46,30 +36,17 @@ internal sealed class DrivableGround(SceneObject vehicle)
 
     private static readonly List<Collider> Near = [];
 
-    private static readonly NavigationPath Path = new();
-
     private double m_LeftAt;
     private float m_LeftFrom;
-
-    public static bool IsWallBetween(Vector3 from, Vector3 to) =>
-        Probe.IsBlocked(from + Vector3.UnitY * k_Step, to + Vector3.UnitY * k_Step, k_Walls);
-
-    /// <summary>
-    /// Returns the length in metres of the way to a place behind a wall, or infinity if a vehicle can't drive there.
-    /// </summary>
-    public static float WayAround(Vector3 from, Vector3 to) =>
-        NavigationMesh.Current.FindPath(from, to, Path) == PathStatus.Complete
-            && Vector3.Distance(Path.Corners[^1], to) < k_Beside
-            ? MathF.Max(Path.Length, Vector3.Distance(from, to))
-            : float.PositiveInfinity;
 
     /// <summary>Moves a place onto the map, above the ground, and not higher than the vehicle can have been thrown.</summary>
     public void Limit(ref Vector3 place)
     {
         place = PlayArea.Inside(place);
-        if (!Probe.Ray(place + Vector3.UnitY * k_Step, -Vector3.UnitY, k_Deep, s_Floors, out var ground, triggers: false))
+        if (FloorBelow(place) is not { } height)
             return;
-        var height = ground.Point.Y;
+        if (place.Y < height + k_Uneven)
+            StandOn(height);
         if (place.Y < height + k_Heap || HangsOverEdge(place) || StandsOnAnother(place))
         {
             place.Y = MathF.Max(place.Y, height - k_Sunk);
@@ -80,6 +57,11 @@ internal sealed class DrivableGround(SceneObject vehicle)
         var highest = m_LeftFrom + k_Thrown * seconds + Simulation.Gravity.Y * seconds * seconds / 2;
         place.Y = MathF.Min(place.Y, MathF.Max(highest, height));
     }
+
+    private static float? FloorBelow(Vector3 place) =>
+        Probe.Ray(place + Vector3.UnitY * k_Step, -Vector3.UnitY, k_Deep, s_Floors, out var floor, triggers: false)
+            ? floor.Point.Y
+            : null;
 
     /// <summary>
     /// Whether the edge of the hull is supported or leans against a slope, though there may be nothing below its middle.
@@ -99,13 +81,20 @@ internal sealed class DrivableGround(SceneObject vehicle)
     private bool StandsOnAnother(Vector3 place)
     {
         Probe.Overlap(place, k_HalfHull, k_Vehicles, Near, triggers: false);
-        return Near.Exists(other => other.Entity != vehicle);
+        return Near.Exists(other => other.Entity != vehicle.Object);
+    }
+
+    /// <summary>Records that the server has placed the vehicle at this height.</summary>
+    public void Place(float height)
+    {
+        Leave(height);
+        StandOn(height);
     }
 
     /// <summary>
-    /// Records that the vehicle stands at this height now. How high it can have been thrown is calculated from there.
+    /// Records that the vehicle may stand at this height now. How high it can have been thrown is calculated from there.
     /// </summary>
-    public void Leave(float height)
+    private void Leave(float height)
     {
         m_LeftAt = Clock.GameTime;
         m_LeftFrom = height;

@@ -5,9 +5,9 @@ namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
 /// On the server: checks the poses that a client on another machine sends for its vehicle. If the vehicle can't have driven that
-/// far yet, the server moves it there as fast as it can drive; so a vehicle that was thrown by a blast or was offline for a
-/// moment soon has the right place. If no vehicle can be at the place, the server keeps it where it can be, and records the
-/// report as an error of the client. Clients with too many errors are disconnected.
+/// far yet, the server moves it there as fast as it can drive, around walls too; so a vehicle that was thrown by a blast or was
+/// offline for a moment soon has the right place. If no vehicle can be at the place, the server keeps it where it can be, and
+/// records the report as an error of the client. Clients with too many errors are disconnected.
 /// </summary>
 /// <param name="vehicle">The vehicle.</param>
 /// <param name="sync">The component that receives the owner's poses.</param>
@@ -33,13 +33,16 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     private const float k_Patience = 1;
     private const float k_BlameInterval = 0.2f;
 
-    private readonly DrivableGround m_Ground = new(vehicle.Object);
+    /// <summary>Seconds between two searches for a way around a wall, which take much longer than the other checks.</summary>
+    private const float k_SearchInterval = 0.1f;
+
+    private readonly DrivableGround m_Ground = new(vehicle);
     private float m_Metres = float.PositiveInfinity;
     private double m_Since;
     private double m_FarSince = double.PositiveInfinity;
     private double m_BlameAt;
+    private double m_SearchedAt = double.NegativeInfinity;
     private Vector3 m_Last;
-    private bool m_IsHeld;
 
     /// <summary>Whether the client's last pose was possible, apart from its speed.</summary>
     private bool m_IsTrue = true;
@@ -49,58 +52,79 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     {
         if (!FairPlay.IsOfStranger(vehicle))
             return true;
+        // A wreck stays where the tank was destroyed. Its owner may not know of the destruction yet.
+        if (vehicle.m_health?.IsDeath() == true)
+            return false;
         var fastest = vehicle.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * k_Slack;
         var most = fastest * k_Late + k_Thrown;
-        m_Metres += (float)(Clock.GameTime - m_Since) * fastest;
-        // While a wall holds the vehicle, the allowed distance grows without a limit, until it is enough for the way around the
-        // wall.
-        if (!m_IsHeld)
-            m_Metres = MathF.Min(most, m_Metres);
+        m_Metres = MathF.Min(most, m_Metres + (float)(Clock.GameTime - m_Since) * fastest);
         m_Since = Clock.GameTime;
         // The server's copy of the vehicle may be ahead of the owner's last pose, so the last accepted pose is used.
         var isFirst = sync.lastSyncTime == 0;
         var from = isFirst ? vehicle.Position : m_Last;
-        if (isFirst && IsOldNews(from, position, most))
+        if (isFirst)
+            m_Ground.Place(from.Y);
+        var hasRoom = m_Ground.HasRoom(position, rotation);
+        var isOpen = hasRoom && m_Ground.IsOpen(from, position);
+        if (isFirst && IsOldNews(isOpen && ((position - from) with { Y = 0 }).Length() <= most))
             return false;
         m_FarSince = double.PositiveInfinity;
         var claimed = position;
-        m_IsHeld = DrivableGround.IsWallBetween(from, position) && !DrivesAround(from, position);
-        if (m_IsHeld)
+        var mustWait = hasRoom && !isOpen && !Clock.HasPassed(m_SearchedAt, k_SearchInterval);
+        var isHeld = !isOpen && !(hasRoom && !mustWait && DrivesAround(from, ref position, ref velocity, fastest));
+        if (isHeld)
         {
             position = from;
             velocity = Vector3.Zero;
         }
-        else
+        else if (isOpen)
             LimitSpeed(from, ref position, ref velocity, fastest);
-        var onItsWay = m_IsHeld ? claimed : position;
-        if (isFirst)
-            m_Ground.Leave(from.Y);
+        var onItsWay = isHeld ? claimed : position;
         m_Ground.Limit(ref position);
-        // The server's copy of the vehicle must not continue to fly up from the lowered position.
         if (position.Y < onItsWay.Y)
+        {
+            // The server's copy of the vehicle must not continue to fly up from the lowered position.
             velocity.Y = MathF.Min(velocity.Y, 0);
+            // The client may say that the vehicle flies above a wall, so that it would come down inside the wall.
+            if (!m_Ground.HasRoom(position, rotation))
+                position = from;
+        }
         m_Last = position;
-        Judge(Vector3.Distance(onItsWay, position) < k_Doubt, claimed);
+        if (!mustWait)
+            Judge(Vector3.Distance(onItsWay, position) < k_Doubt, claimed);
         return true;
     }
 
-    private bool IsOldNews(Vector3 from, Vector3 position, float most)
+    /// <summary>
+    /// Whether a pose is ignored because the vehicle was there before the server moved it. The client can't have driven there
+    /// since.
+    /// </summary>
+    private bool IsOldNews(bool isNear)
     {
-        if (((position - from) with { Y = 0 }).Length() <= most)
+        if (isNear)
             return false;
         m_FarSince = Math.Min(m_FarSince, Clock.GameTime);
         return !Clock.HasPassed(m_FarSince, k_OldNews);
     }
 
     /// <summary>
-    /// Whether the vehicle can have driven around the wall. Some poses get lost, and the next one may come from behind a corner.
+    /// Moves the vehicle towards a place behind a wall. Some poses get lost, and the next one may come from behind a corner.
+    /// Returns false if there is no way around the wall.
     /// </summary>
-    private bool DrivesAround(Vector3 from, Vector3 position)
+    private bool DrivesAround(Vector3 from, ref Vector3 position, ref Vector3 velocity, float fastest)
     {
-        var way = DrivableGround.WayAround(from, position);
-        if (way > m_Metres)
+        m_SearchedAt = Clock.GameTime;
+        if (m_Ground.WayAround(from, position) is not { } corners)
             return false;
-        m_Metres -= way;
+        foreach (var corner in corners.Append(position))
+        {
+            var next = corner;
+            LimitSpeed(from, ref next, ref velocity, fastest);
+            from = next;
+            if (next != corner)
+                break;
+        }
+        position = from;
         return true;
     }
 

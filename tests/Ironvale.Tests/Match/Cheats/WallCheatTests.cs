@@ -1,0 +1,77 @@
+using Ironvale.Match;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>Where the server lets a cheating client have its tank.</summary>
+public class WallCheatTests : CheatWorld
+{
+    public WallCheatTests()
+    {
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        StepFor(2);
+    }
+
+    /// <summary>The wall is three metres high and stands from 8.25 to 9.75 metres along z.</summary>
+    [Theory]
+    [InlineData("creeps", 0.1f, 0.1f)]
+    [InlineData("drives", 0.1f, 1)]
+    [InlineData("hovers", 2.4f, 0.3f)]
+    public void A_cheating_client_gets_neither_into_a_wall_nor_through_it(string how, float height, float step)
+    {
+        server.Do(() => Cheat.Place("Mallory", new Vector3(6, 0.1f, 4)));
+        var farthest = 0f;
+        for (var i = 0; i < 180; i++)
+        {
+            var reached = server.Get(() => Cheat.PlaceOf("Mallory")).Z;
+            farthest = MathF.Max(farthest, reached);
+            mallory.Do(() => Cheat.Leap(new Vector3(6, height, reached + step)));
+            Step();
+        }
+        Assert.True(farthest is > 4.5f and < 8.25f, $"A client that {how} came to {farthest}.");
+    }
+
+    [Fact]
+    public void A_refused_position_saves_up_no_distance_for_later()
+    {
+        var start = new Vector3(-27, 0.1f, -22);
+        server.Do(() => Cheat.Place("Mallory", start));
+        mallory.Do(() => Cheat.Leap(start));
+        StepFor(2);
+        for (var i = 0; i < 300; i++)
+        {
+            mallory.Do(() => Cheat.Leap(new Vector3(6, 0.1f, 9)));
+            Step();
+        }
+        mallory.Do(() => Cheat.Leap(start + new Vector3(0, 0, 48)));
+        StepFor(0.3);
+        Assert.InRange(Vector3.Distance(start, server.Get(() => Cheat.PlaceOf("Mallory"))), 3, 36);
+    }
+
+    [Fact]
+    public void A_cheating_client_cannot_drive_its_wreck()
+    {
+        server.Do(() => Front.Kill("Mallory", "Bob"));
+        var place = server.Get(() => Cheat.PlaceOf("Mallory"));
+        for (var i = 0; i < 60; i++)
+        {
+            mallory.Do(() => Cheat.Race(-Vector3.Normalize(place with { Y = 0 }) * 10));
+            Step();
+        }
+        Assert.InRange(Vector3.Distance(place, server.Get(() => Cheat.PlaceOf("Mallory"))), 0, 0.5f);
+    }
+
+    [Fact]
+    public void The_server_moves_a_tank_off_another_one_and_forgets_its_old_place()
+    {
+        var old = server.Get(() => Cheat.PlaceOf("Mallory"));
+        server.Do(() =>
+        {
+            var tank = Front.Tank("Mallory");
+            tank.m_Instance.Position = Cheat.PlaceOf("Bob");
+            tank.Reset(null);
+        });
+        StepFor(0.5);
+        Assert.InRange(Vector3.Distance(server.Get(() => Cheat.PlaceOf("Bob")), server.Get(() => Cheat.PlaceOf("Mallory"))), 2, 12);
+        Assert.NotInRange(Vector3.Distance(old, server.Get(() => Cheat.PlaceOf("Mallory"))), 0, 2);
+    }
+}
