@@ -141,7 +141,7 @@ public sealed partial class GameManager
             one.Spawn();
         // Until the tanks may move, the scene's units don't fight either.
         if (state != GameState.Playing)
-            m_SceneAi.Pause();
+            m_SceneAi.DisableAiBehaviors();
     }
 
     public void UnSpawnObjectScene()

@@ -170,7 +170,8 @@ public sealed partial class GameManager
     {
         m_IniRoundPlaying.Value = true;
         Rules.RoundPlaying();
-        m_SceneAi.Start();
+        m_SceneAi.ResetAI();
+        m_SceneAi.EnableAiBehaviors();
         CallRoundPlaying();
     }
 
@@ -179,7 +180,7 @@ public sealed partial class GameManager
         CrateSpawner.Instance?.DeactivateSpawner();
         Rules.HandleRoundEnd();
         CallRoundEnding();
-        m_SceneAi.Pause();
+        m_SceneAi.DisableAiBehaviors();
         Rules.RegenerateHUDScoreList();
         if (!Rules.MatchOver)
         {

@@ -10,13 +10,9 @@ internal sealed class SceneAi(GameManager match)
     private readonly List<BehaviourTree> m_paused = [];
     private readonly List<NavigationAgent> m_halted = [];
 
-    /// <summary>
-    /// Resumes the paused trees, and starts the map's own tree. That tree directs the soldiers of a battle or the stages of a
-    /// campaign level.
-    /// </summary>
-    public void Start()
+    /// <summary>Resumes the paused trees.</summary>
+    public void EnableAiBehaviors()
     {
-        StartOwnTree();
         foreach (var tree in m_paused)
         {
             if (tree.IsAlive())
@@ -29,7 +25,7 @@ internal sealed class SceneAi(GameManager match)
     }
 
     /// <summary>Stops the trees of the map and of players' and bots' tanks, and pauses all others until the next round.</summary>
-    public void Pause()
+    public void DisableAiBehaviors()
     {
         foreach (var tank in GameManager.s_Tanks)
             tank.behaviorTree?.Stop();
@@ -49,7 +45,10 @@ internal sealed class SceneAi(GameManager match)
         }
     }
 
-    private void StartOwnTree()
+    /// <summary>
+    /// Starts the map's own tree from its beginning. It directs the soldiers of a battle or the stages of a campaign level.
+    /// </summary>
+    public void ResetAI()
     {
         if (match.m_AIBehaviorTree is not { } tree)
             return;

@@ -114,6 +114,11 @@ public sealed partial class UILayoutGridUpgrade
         m_txtDesc.Object.Active = item.showDesc && text.Length > 1;
         m_txtDesc.Text = text.Length > 1 ? $"{char.ToUpper(text[1][0], Strings.cultureInfo)}{text[1][1..]}" : "";
         m_Datasheet.Active = item.showMyDatasheet || item.showTankDatasheet;
+        ShowDatasheet(item);
+    }
+
+    private void ShowDatasheet(IItemUpgrade item)
+    {
         if (item is NonConsumableItem { showTankDatasheet: true } ofVehicle)
             ShowTankDatasheetVehicle(ofVehicle);
         else if (item is NonConsumableItem { showMyDatasheet: true } equipment)

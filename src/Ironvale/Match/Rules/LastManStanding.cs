@@ -105,7 +105,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
 
     public override void HandleRoundEnd()
     {
-        m_roundWinner = GameManager.s_Tanks.Find(static tank => tank.IsAlive);
+        m_roundWinner = GetRoundWinner();
         if (m_roundWinner is not null)
         {
             m_roundWinner.IncrementScore();
@@ -133,6 +133,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             && GameManager.FindTankByInstance(first.Object) is { } own)
             cameraControl(own, null);
     }
+
+    private static TankManager? GetRoundWinner() => GameManager.s_Tanks.Find(static tank => tank.IsAlive);
 
     private void KeepOut(TankManager tank) => m_gameManager?.ExecuteAfterTime(k_noSecondLifeDelay, () =>
     {

@@ -29,8 +29,8 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
     public override void Initialize(IServer server)
     {
         Logger.Level = LogLevel;
-        server.SetHandler(CustomOpCodes.GetSpawnDetails, message => message.Respond(GetRegions(), ResponseStatus.Success));
-        server.SetHandler(CustomOpCodes.GetMasterDetails, message => message.Respond(GetServerInfo(), ResponseStatus.Success));
+        server.SetHandler(CustomOpCodes.GetSpawnDetails, HandleGetSpawnDetails);
+        server.SetHandler(CustomOpCodes.GetMasterDetails, HandleGetMasterDetails);
         m_spawnersModule = server.GetModule<SpawnersModule>();
     }
 
@@ -51,6 +51,10 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
     }
 
     protected override void OnCreated() => AddOptionalDependency<SpawnersModule>();
+
+    private void HandleGetSpawnDetails(IIncommingMessage message) => message.Respond(GetRegions(), ResponseStatus.Success);
+
+    private void HandleGetMasterDetails(IIncommingMessage message) => message.Respond(GetServerInfo(), ResponseStatus.Success);
 
     private static MasterServerInfoPacket.Entry Describe(RegisteredSpawner spawner, IEnumerable<RegisteredRoom> rooms)
     {

@@ -90,10 +90,11 @@ public sealed partial class GridUpgrade
 
     private void AppendLine()
     {
-        var columns = m_HeadGrid.Sum(static head => head.CountColuns);
         var row = m_Grid.Count + 1;
-        m_Grid.Add([.. Enumerable.Range(1, columns).Select(column => new ItemCelUpgrade { col = column, row = row })]);
+        m_Grid.Add([.. Enumerable.Range(1, getNunCols()).Select(column => new ItemCelUpgrade { col = column, row = row })]);
     }
+
+    private int getNunCols() => m_HeadGrid.Sum(static head => head.CountColuns);
 
     private bool RowInUse(int row) => m_Grid[row].Exists(static cell => cell.item is not null);
 }

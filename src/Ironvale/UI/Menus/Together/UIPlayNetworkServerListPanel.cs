@@ -84,13 +84,11 @@ public sealed class UIPlayNetworkServerListPanel : Component
         lobby.StartDiscoveryCliente();
         lobby.OnDiscoveryChange -= OnMatchList;
         lobby.OnDiscoveryChange += OnMatchList;
-        RefreshFromNow();
+        m_RefCoAutoRefreshMetch = StartRoutine(Refresh());
     }
 
-    /// <summary>
-    /// Lists the games immediately, and then regularly. It is also called when the player has cancelled joining a game.
-    /// </summary>
-    private void RefreshFromNow()
+    /// <summary>Lists the games immediately after the player has cancelled joining one, and then regularly again.</summary>
+    private void OnClickCancelConection()
     {
         m_RefCoAutoRefreshMetch?.Stop();
         if (Object.ActiveInTree)
@@ -123,7 +121,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
             m_ListServer.Add(row);
         }
         row.Object.Active = true;
-        row.Populate(game, RefreshFromNow);
+        row.Populate(game, OnClickCancelConection);
         if (!m_firstElement)
             return;
         m_firstElement = false;
