@@ -108,6 +108,8 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     /// <summary>Activates or deactivates the soldier on the server and on all clients.</summary>
     public void ActivateSoldier(bool pActive) => m_Active.Change(pActive);
 
+    protected override float SendInterval => 0.2f;
+
     public override void resetInstance()
     {
         try
