@@ -189,8 +189,8 @@ public class RulesProcessor : Component
     {
         foreach (var row in GetLeaderboardElements())
         {
-            var what = $"[@#<null({row.sufix},{row.Score})>@#]";
-            message.Append($"<size=10><color=#{row.Color.ToHex()[..6]}>{row.Description}</color> : {row.Score} {what}</size>\n");
+            message.Append($"<size=10><color=#{row.Color.ToHex()[..6]}>{row.Description}</color> : {row.Score} ")
+                .Append("[@#<null(Geral.Wins)>@#]</size>\n");
         }
     }
 

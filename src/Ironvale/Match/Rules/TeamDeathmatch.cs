@@ -62,7 +62,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override bool AreOneSide(Color one, Color other) => one == other;
 
-    public override string GetRoundMessage() => CallToFight();
+    public override string GetRoundMessage() => "TEAM DEATHMATCH\n\nFIGHT!!!";
 
     public override string GetGameEndText() => GameEndText(winningTeam?.ColoredName);
 
