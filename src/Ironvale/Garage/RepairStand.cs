@@ -15,7 +15,7 @@ namespace Ironvale.Garage;
 internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Button repair)
 {
     /// <summary>Whether the vehicle is too worn to go into a match.</summary>
-    public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
+    public bool IsTooWorn => Durability.IsTooLow(wear.Value);
 
     /// <summary>
     /// Shows the price of a repair on a button, in red if the player can't pay it. Without need of a repair there is no button.

@@ -95,6 +95,7 @@ public class PauseTests : ScreenTest
         GameLoop.StepFor(0.3);
         Tap(Key.Escape);
         Assert.Equal(("Repair", false), (CurrentPanel, Windows.AnyModalActive()));
+        Assert.Equal("Menu", Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Back.Object.GetInTree<Label>()!.Text);
         Tap(Key.Escape);
         Assert.Equal("Pause", CurrentPanel);
     }

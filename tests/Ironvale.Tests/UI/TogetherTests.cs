@@ -164,6 +164,18 @@ public class TogetherTests : ScreenTest
         Assert.False(row.m_bbJoin.IsOn);
     }
 
+    [Theory]
+    [InlineData(80, false)]
+    [InlineData(81, true)]
+    public void A_vehicle_that_is_worn_exactly_to_the_limit_may_play_from_a_lobby_as_from_elsewhere(int wear, bool isTooWorn)
+    {
+        var player = PlayerDataManager.Instance!;
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, wear);
+        EnterLobby();
+        Click("Ready");
+        Assert.Equal(isTooWorn, CurrentPanel == "Repair");
+    }
+
     [Fact]
     public void A_name_that_is_half_typed_delays_the_lobby_only_for_a_while_and_is_kept()
     {
@@ -245,6 +257,22 @@ public class TogetherTests : ScreenTest
         GameLoop.StepFor(1);
         Click("Modes");
         Assert.Equal(2, modes.GetModeIndex());
+    }
+
+    [Fact]
+    public void A_chosen_mode_is_still_there_after_a_visit_to_another_panel()
+    {
+        Windows.ChangeTo(Windows.m_PlayNetworkNewRoomPanel, saveHistory: true);
+        GameLoop.StepFor(1);
+        var modes = Windows.currentPanel!.Object.Require<UIPlayNetworkNewRoom>().m_UIViewGameMods;
+        Click("Modes");
+        GameLoop.StepFor(1);
+        Assert.Equal(1, modes.GetModeIndex());
+        Windows.ChangeTo(Windows.m_PlayNetworkPanel, saveHistory: true);
+        GameLoop.StepFor(1);
+        Windows.GoBackWindow();
+        GameLoop.StepFor(1);
+        Assert.Equal(1, modes.GetModeIndex());
     }
 
     [Theory]

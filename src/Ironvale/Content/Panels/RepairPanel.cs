@@ -22,7 +22,7 @@ internal static class RepairPanel
         var change = card.Rect.AddMenuButton("Change", Phrase.Of("RepairPanel.bb_change"), Theme.SteelButton);
         foreach (var button in (Button[])[video, change])
             button.Rect.AtLeast(0, 52);
-        var back = card.Rect.AddMenuButton("Back", Phrase.Of("Geral.Back"), Theme.SteelButton);
+        var back = card.Rect.AddMenuButton("Back", " ", Theme.SteelButton);
         back.Rect.AtLeast(0, 48);
         back.Clicked.Bind(windows.PressBackButton);
         var repair = panel.Object.Add(new UIRepair
@@ -32,6 +32,7 @@ internal static class RepairPanel
             m_bb_Coins = coins,
             m_bb_Video = video,
             m_bb_ChangeVehicle = change,
+            m_bb_Back = back,
             m_FailBayVeichicleClip = GarageSounds.Refused,
         });
         coins.Clicked.Bind(repair.ClickReairWithCoins);

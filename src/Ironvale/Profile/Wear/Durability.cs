@@ -14,6 +14,12 @@ public static class Durability
     // The longest time that counts as a fight, in milliseconds: one period, and some more because timed events can be late.
     private const double k_LongestFight = 2 * k_Period;
 
+    /// <summary>Whether a vehicle with this durability must be repaired before it goes into a match.</summary>
+    public static bool IsTooLow(float durability) => durability < KvRemoteSettings.MinDirabilityToUse;
+
+    /// <summary>Whether a destroyed vehicle with this durability must be repaired before it returns to its match.</summary>
+    public static bool IsTooLowToReturn(float durability) => durability < KvRemoteSettings.MinDirabilityToContinuelWith;
+
     public static void Init() => TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, CalcDurabilit);
 
     public static void ScheduleEvent()

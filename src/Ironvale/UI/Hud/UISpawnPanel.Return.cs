@@ -51,7 +51,7 @@ public sealed partial class UISpawnPanel
     /// Whether the vehicle is too worn to return. A lent vehicle, which the player doesn't own, is never too worn.
     /// </summary>
     private bool IsTooWorn() => Player.IsTankUnlocked(m_UISelectedVehicle.tankID)
-        && Player.SelectedDurabilit(m_UISelectedVehicle.tankID) < KvRemoteSettings.MinDirabilityToContinuelWith;
+        && Durability.IsTooLowToReturn(Player.SelectedDurabilit(m_UISelectedVehicle.tankID));
 
     private void OfferRepair() => Windows.ShowRepairConfir(
         m_UISelectedVehicle.tankID, showVideo: false, showChonseVehicle: true, hideCurrentPanel: false, ResultReapirUI,

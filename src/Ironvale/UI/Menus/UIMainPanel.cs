@@ -42,7 +42,7 @@ public sealed class UIMainPanel : Component
             startTutorial();
             return;
         }
-        if (player.SelectedDurabilit(player.SelectedTank) < KvRemoteSettings.MinDirabilityToUse)
+        if (Durability.IsTooLow(player.SelectedDurabilit(player.SelectedTank)))
         {
             WindowsManager.Instance!.ShowRepairConfir(
                 player.SelectedTank, showVideo: false, showChonseVehicle: false, hideCurrentPanel: false, _ => Play(),

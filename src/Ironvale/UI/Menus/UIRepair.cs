@@ -32,6 +32,9 @@ public sealed class UIRepair : Component
 
     public Button m_bb_ChangeVehicle { get; set; } = null!;
 
+    /// <summary>The button that leads back; during a match, it opens the pause panel.</summary>
+    public Button m_bb_Back { get; set; } = null!;
+
     /// <summary>The time until the vehicle has recovered by itself.</summary>
     public Label m_lb_Time { get; set; } = null!;
 
@@ -72,6 +75,8 @@ public sealed class UIRepair : Component
         m_currentVideosToPlay = 0;
         m_bb_Video.Object.Active = showVideo && AdManager.Instance is { countProvidesRewarded: > 0 };
         m_bb_ChangeVehicle.Object.Active = showChonseVehicle;
+        m_bb_Back.Caption().Phrase = Phrase.Of(
+            WindowsManager.Instance is { inGameScene: true } ? "AbandonGamePanel.tx_title" : "Geral.Back");
         UpdatePrices();
         UpdateDurability(null);
         AnalyticsManager.ScreenVisit("Repair");
@@ -128,8 +133,8 @@ public sealed class UIRepair : Component
     private void BackSeletedVehicle()
     {
         var windows = WindowsManager.Instance!;
-        var needed = windows.inGameScene ? KvRemoteSettings.MinDirabilityToContinuelWith : KvRemoteSettings.MinDirabilityToUse;
-        if (Player.SelectedDurabilit(tankID) > needed)
+        var durability = Player.SelectedDurabilit(tankID);
+        if (!(windows.inGameScene ? Durability.IsTooLowToReturn(durability) : Durability.IsTooLow(durability)))
             windows.GoBackWindow(force: true);
     }
 }

@@ -11,6 +11,9 @@ namespace Ironvale.UI.Widgets;
 /// </summary>
 public sealed class UIViewGameMods : Component
 {
+    // The saved mode when this object was hidden.
+    private string m_savedBefore = "";
+
     public GameModeGlideScrollView m_GameModeScrollSnap { get; set; } = null!;
 
     private bool HasChoice => m_GameModeScrollSnap.GetCellData().Count > 1;
@@ -75,8 +78,12 @@ public sealed class UIViewGameMods : Component
     protected override void OnEnabled()
     {
         enableGameMods();
-        ShowLastChoice();
+        // The mode that was last shown here is shown again, unless the player has started another one elsewhere.
+        if (kvPlayerPrefs.Mode != m_savedBefore)
+            ShowLastChoice();
     }
+
+    protected override void OnDisabled() => m_savedBefore = kvPlayerPrefs.Mode;
 
     private void ShowLastChoice()
     {

@@ -47,7 +47,7 @@ public sealed partial class UIRowLobbyUserEntry
     }
 
     private void UpdateCamPlay() =>
-        m_CamPlayWithDurability = Player.SelectedDurabilit(vehicleData.vehicleID) > KvRemoteSettings.MinDirabilityToUse;
+        m_CamPlayWithDurability = !Durability.IsTooLow(Player.SelectedDurabilit(vehicleData.vehicleID));
 
     private void vehicleSelect(string vehicleId)
     {
