@@ -65,6 +65,10 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
         }
     }
 
+    /// <summary>The colour in which vehicles are shown from the next <see cref="Init"/> on.</summary>
+    [NotAuthored]
+    public Color? paint { set => Context.paint = value; }
+
     public void showHideArrow(bool show)
     {
         m_ArrowLeft?.Active = show;

@@ -147,5 +147,8 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
                 Context.idPreview, VehicleKey, vehicle, rig, m_RawImage, Context.autoResizeCamera, item.decal, item.skin,
                 durability);
         }
+        if (Context.paint is { } colour
+            && PreviewTanks.GetPreviewTanks(Context.idPreview, VehicleKey)?.tankRotatorPreview.render is { } model)
+            PreviewPaint.Paint(model.Object, colour);
     }
 }

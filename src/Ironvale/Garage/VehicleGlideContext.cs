@@ -34,6 +34,9 @@ public sealed class VehicleGlideContext : KvoGlideContext
     /// <summary>The brightness of the vehicle, from 0 to 1.</summary>
     public Curve? lightCurve { get; set; }
 
+    /// <summary>The colour of all vehicles; null for the one that each usually has in menus.</summary>
+    public Color? paint { get; set; }
+
     public Action<UITankSelection>? OnPressedCell { get; set; }
 
     /// <summary>The width and height of each picture in canvas units; 0 keeps the size that the picture already has.</summary>

@@ -357,8 +357,14 @@ public class TogetherTests : ScreenTest
         Click("Back");
         GameLoop.StepFor(1);
         Assert.True(row.m_nextVehicle.Interactable && row.m_previousVehicle!.Interactable);
+        PlayerDataManager.Instance!.decDurabilitySelectTank("hornet", PlayerDataManager.Instance.CurrentUserID, 90);
         Click("NextVehicle");
         Assert.Equal("hornet", row.vehicleData.vehicleID);
+        GameLoop.StepFor(1);
+        var cell = (UITankSelection)row.m_HorizontalScrollSnap!.GetCurrentCell()!;
+        Assert.Equal(("hornet", 10), (cell.tankID, cell.durabilitySlider!.Value));
+        Click(cell.Object.Require<UiRect>().ScreenArea.Centre);
+        Assert.Equal("rhino", row.vehicleData.vehicleID);
         var garage = UIPlayNetworkLobbyPlayers.Instance!.m_bbUpgrade;
         Assert.True(garage.Interactable);
         row.rawData = new LobbyMemberData { IsReady = true };
@@ -401,8 +407,13 @@ public class TogetherTests : ScreenTest
         own.Object.Destroy();
         Assert.Empty(Scenes.FindAll<MeshPreviewRotator>());
 
-        static ApplyDecal LookOf(UIRowLobbyUserEntry row) =>
-            PreviewTanks.GetPreviewTanks($"UIPlayLobby.{row.Object.Id}.", "")!.tankRotatorPreview.render!.Object.Require<ApplyDecal>();
+        static ApplyDecal LookOf(UIRowLobbyUserEntry row)
+        {
+            // The own row shows several vehicles, each in a cell.
+            var cell = row.m_HorizontalScrollSnap?.GetCurrentCell();
+            return PreviewTanks.GetPreviewTanks($"UIPlayLobby.{row.Object.Id}.", $"{cell?.Object.Id}")!
+                .tankRotatorPreview.render!.Object.Require<ApplyDecal>();
+        }
     }
 
     /// <summary>Puts the player into a lobby alone.</summary>

@@ -121,6 +121,9 @@ public sealed class PanelLobby : TogetherPanels
     protected override void Open(WindowsManager windows)
     {
         PlaceSettings();
+        var player = PlayerDataManager.Instance!;
+        player.ChangeSkin(player.SelectedTank, Members[0].Paint);
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 70);
         GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create());
         windows.ChangeTo(windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
         var lobby = UIPlayNetworkLobbyPlayers.Instance!;

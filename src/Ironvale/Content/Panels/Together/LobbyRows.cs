@@ -1,7 +1,9 @@
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.UI.Menus;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Together;
 
@@ -24,6 +26,12 @@ internal static class LobbyRows
     private static readonly TextLook OwnName = new(FontFace.Bold, 24, Theme.Text);
     private static readonly TextLook Seconds = new(FontFace.Bold, 34, Theme.DarkText);
 
+    // The vehicle extends above and below its row. Its picture is larger than the space, because it has empty margins.
+    private const float Above = 0.36f;
+    private const float Below = 0.14f;
+
+    private static readonly Template VehicleCell = new("LobbyVehicleCell", BuildVehicle);
+
     /// <summary>The row of this device's player.</summary>
     public static readonly Template Own = new("OwnLobbyRow", BuildOwn);
 
@@ -33,6 +41,7 @@ internal static class LobbyRows
     {
         var entry = Begin(row, OwnHeight, Theme.ChosenCard with { Radius = Theme.Radius });
         var rect = row.Require<UiRect>();
+        AddVehicles(rect, entry);
         AddName(rect, entry);
         var choice = rect.AddRow("Choice", 6);
         choice.Rect.At(Align.BottomRight, TextRight, 18, TextWidth, 44);
@@ -46,6 +55,44 @@ internal static class LobbyRows
         AddState(rect, entry);
         row.Add(entry);
     }
+
+    /// <summary>Adds the player's vehicles, of which one is visible at a time.</summary>
+    private static void AddVehicles(UiRect row, UIRowLobbyUserEntry entry)
+    {
+        var window = row.AddImage("Vehicles");
+        window.Color = Color.Clear;
+        window.Rect.Fill(VehicleArea(OwnHeight));
+        window.Rect.Clips = true;
+        entry.m_HorizontalScrollSnap = window.Object.Add(new SelectVehicleGlideScrollView
+        {
+            m_scrollPositionController = window.Object.Add(new CarouselScroller { ItemWidth = 280 }),
+            cellBase = VehicleCell,
+            m_prefabTankPreview = PreviewRigs.Parked,
+            m_autoResizeCamera = true,
+            m_showDurability = true,
+            m_CelSize = 0,
+            CellParent = window.Rect.Add("Cells"),
+            CellSpacing = 1,
+        });
+    }
+
+    private static void BuildVehicle(SceneObject cell)
+    {
+        var rect = cell.Add<UiRect>();
+        rect.AnchorMin = rect.AnchorMax = new Vector2(0, 0.5f);
+        rect.Size = new Vector2(280, OwnHeight * (1 + Above + Below));
+        cell.Add(new Image { Color = Color.Clear });
+        cell.Add(new Button { Navigation = new Navigation(NavigationMode.None) });
+        var picture = rect.AddImage("Vehicle");
+        picture.KeepsAspect = true;
+        picture.TakesPointer = false;
+        picture.Rect.Fill();
+        var wear = rect.AddWear("Durability");
+        wear.Object.Require<UiRect>().At(Align.Bottom, 0, OwnHeight * Below + 8, 150, 6);
+        cell.Add(new UITankSelection { m_RawImage = picture, m_DurabilityBar = wear.Object, m_DurabilitySlider = wear });
+    }
+
+    private static Edges VehicleArea(float height) => new(0, -height * Above, FactsWidth - 10, -height * Below);
 
     /// <summary>Adds the player's name, which can be edited.</summary>
     private static void AddName(UiRect row, UIRowLobbyUserEntry entry)
@@ -65,6 +112,10 @@ internal static class LobbyRows
     {
         var entry = Begin(row, OtherHeight, OtherGround);
         var rect = row.Require<UiRect>();
+        var vehicle = entry.m_vehicle = rect.AddImage("Picture");
+        vehicle.KeepsAspect = true;
+        vehicle.TakesPointer = false;
+        vehicle.Rect.Fill(VehicleArea(OtherHeight));
         entry.m_inName = rect.AddLabel("Name", "", Theme.Heading with { Size = 22 });
         entry.m_inName.Truncate = true;
         entry.m_inName.Rect.At(Align.TopRight, TextRight, 12, TextWidth, 28);
@@ -77,7 +128,7 @@ internal static class LobbyRows
         row.Add(entry);
     }
 
-    /// <summary>Adds the background and the vehicle in front of the member's colour.</summary>
+    /// <summary>Adds the background, which has the member's colour where the vehicle will be.</summary>
     private static UIRowLobbyUserEntry Begin(SceneObject row, float height, PanelStyle ground)
     {
         var rect = row.Add<UiRect>();
@@ -91,16 +142,10 @@ internal static class LobbyRows
         var edge = rect.AddImage("Edge");
         edge.Radius = 5;
         edge.Rect.At(Align.BottomLeft, 0, 0, 10, height);
-        // The vehicle extends above the row's upper edge. Its picture is larger than the space, because it has empty margins.
-        var vehicle = rect.AddImage("Picture");
-        vehicle.KeepsAspect = true;
-        vehicle.Rect.Fill(new Edges(0, -height * 0.36f, FactsWidth - 10, -height * 0.14f));
-        foreach (var picture in (Image[])[colour, edge, vehicle])
-            picture.TakesPointer = false;
+        colour.TakesPointer = edge.TakesPointer = false;
         return new UIRowLobbyUserEntry
         {
             m_imgColor = [colour, edge],
-            m_vehicle = vehicle,
             m_PrefabTankPreview = PreviewRigs.Parked,
             m_JoinClip = GarageSounds.Fitted,
         };

@@ -98,6 +98,11 @@ public sealed partial class UIRowLobbyUserEntry
     {
         var vehicle = TankLibrary.GetTankDataForId(vehicleData.vehicleID ?? "");
         m_vehicleName.Phrase = vehicle.name.Length > 0 ? Phrase.Of(vehicle.name) : "";
+        if (m_vehicle is null)
+        {
+            ShowLocalUnlockedTanksOptions();
+            return;
+        }
         m_vehicle.Enabled = vehicle.displayPrefab is not null;
         if (!m_vehicle.Enabled || !IsRunning)
             return;

@@ -32,11 +32,35 @@ public sealed partial class UIRowLobbyUserEntry
 
     private void MoveVehicle(int by)
     {
-        var owned = Player.GetUnlockedTanks();
-        if (!CanChange || owned.Count < 2)
+        if (!CanChange || m_HorizontalScrollSnap is not { } vehicles || vehicles.GetCellData().Count < 2)
             return;
-        var index = owned.FindIndex(tank => tank.tankID == vehicleData.vehicleID);
-        ChooseVehicle(owned[(index + by + owned.Count) % owned.Count].tankID);
+        // Two vehicles don't loop, so from each of them both directions lead to the other one.
+        if (!vehicles.Loops)
+            vehicles.GoToScreen(1 - vehicles.CurrentPage);
+        else if (by > 0)
+            vehicles.NextScreen();
+        else
+            vehicles.PreviousScreen();
+    }
+
+    private void OnSelectionPageChangedEvent(int page)
+    {
+        var chosen = m_HorizontalScrollSnap!.GetCellData()[page].vehicleID;
+        if (CanChange && chosen != vehicleData.vehicleID)
+            ChooseVehicle(chosen);
+    }
+
+    /// <summary>Shows the player's vehicles as they are now, with the chosen one in the middle.</summary>
+    private void ShowLocalUnlockedTanksOptions()
+    {
+        if (!IsRunning || !isLocalPlayer || m_HorizontalScrollSnap is not { } vehicles)
+            return;
+        vehicles.idPreview = KeyPreview;
+        vehicles.paint = ShownColour;
+        vehicles.Init([.. Player.GetUnlockedTanks().Select(static owned => UnlockTankToVehicleData(owned.tankID))], refresh: true);
+        var chosen = vehicles.IndexOf(vehicleData.vehicleID);
+        if (chosen >= 0 && chosen != vehicles.CurrentPage)
+            vehicles.JumpTo(chosen);
     }
 
     private void ChooseVehicle(string vehicleId)
@@ -59,6 +83,8 @@ public sealed partial class UIRowLobbyUserEntry
     {
         if (!m_selectVeichleOnUpgradePanel)
             ChooseVehicle(vehicleData.vehicleID);
+        // The player may have bought a vehicle without choosing it.
+        ShowLocalUnlockedTanksOptions();
         UIPlayNetworkLobbyPlayers.Instance?.ShowPanel(true);
     }
 

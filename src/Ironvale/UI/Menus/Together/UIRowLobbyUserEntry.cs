@@ -30,7 +30,11 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     public Label m_vehicleName { get; set; } = null!;
 
-    public Image m_vehicle { get; set; } = null!;
+    /// <summary>The vehicle of another member; null in the player's own row.</summary>
+    public Image? m_vehicle { get; set; }
+
+    /// <summary>The player's own vehicles, with their wear; null in the rows of other members.</summary>
+    public SelectVehicleGlideScrollView? m_HorizontalScrollSnap { get; set; }
 
     /// <summary>The template of the stand and camera for the vehicle's live picture.</summary>
     public Template m_PrefabTankPreview { get; set; } = null!;
@@ -128,6 +132,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         m_bbColor?.Clicked.Add(colorChange);
         m_previousVehicle?.Clicked.Add(() => MoveVehicle(-1));
         m_nextVehicle?.Clicked.Add(() => MoveVehicle(1));
+        m_HorizontalScrollSnap?.OnClickCell.Add(_ => MoveVehicle(1));
+        m_HorizontalScrollSnap?.OnSelectionPageChangedEvent.Add(OnSelectionPageChangedEvent);
         Player.onSkinChange += onSkinChange;
     }
 
@@ -264,6 +270,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         var hasChoice = join.Interactable && Player.GetUnlockedTanks().Count > 1;
         m_previousVehicle?.Interactable = hasChoice;
         m_nextVehicle?.Interactable = hasChoice;
+        m_HorizontalScrollSnap?.scrollerController.Interactable = hasChoice;
         UIPlayNetworkLobbyPlayers.Instance?.m_bbUpgrade.Interactable = !readyToBegin && !join.IsOn;
     }
 
