@@ -14,7 +14,7 @@ namespace Ironvale.Bench.Matches;
 /// <summary>
 /// Measures how much the camera moves and zooms while a scripted player fights on each map, or with "-levels" in each level of
 /// the campaign. "-seconds" sets the greatest length on each map, "-seed" the random numbers, and "-player" which of the
-/// <see cref="Players"/> fights.
+/// <see cref="PadPlayers"/> fights.
 /// </summary>
 public sealed class CameraMoves : Measurement
 {

@@ -16,7 +16,7 @@ namespace Ironvale.Bench.Matches;
 /// <summary>
 /// Automatic players try each level of the campaign as if for the first time. "-plays" sets the number of tries for each level
 /// and player, "-seed" the random numbers, "-processes" how many processes run side by side, "-player" a single one of the
-/// <see cref="Players"/>, and "-level" a single level by its id.
+/// <see cref="PadPlayers"/>, and "-level" a single level by its id.
 /// </summary>
 public sealed class Levels : Measurement
 {
@@ -31,6 +31,10 @@ public sealed class Levels : Measurement
     private const int LevelsOfFirstRank = 3;
 
     public override string Question => "Who wins which level at the first try?";
+
+    /// <summary>The levels that can be played.</summary>
+    internal static List<SceneItemDetail> Campaign =>
+        GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static level => level.enabled);
 
     public override void Run()
     {
@@ -80,7 +84,7 @@ public sealed class Levels : Measurement
         // Gives the player a first tank, since only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(PlayerDataManager.Instance!);
         var vehicle = PlayerDataManager.Instance!.SelectedTank;
-        var levels = GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static level => level.enabled);
+        var levels = Campaign;
         var tries =
             from play in Enumerable.Range(seed, plays)
             from level in levels
@@ -88,19 +92,23 @@ public sealed class Levels : Measurement
             from player in players
             select (play, level, player);
         foreach (var (play, level, player) in tries.Where((_, i) => i % processes == first))
-        {
-            var owner = PlayerDataManager.Instance!;
-            var number = levels.IndexOf(level);
-            var profile = owner.GetPlayerData("")!;
-            profile.Level = number < LevelsOfFirstRank ? 1 : 2;
-            profile.Points = (uint)KvRemoteSettings.PatentScore(profile.Level);
-            profile.GetLevelData(level.itemId).objectivesAchieved.Clear();
-            owner.SelectedTank = vehicle;
-            owner.RepairTank(vehicle, pAutoSave: false);
-            RandomSource.Shared.Seed(play);
-            LobbyManager.Instance!.CreateSinglePlayerGame(level);
-            Console.WriteLine(JsonSerializer.Serialize(Play(number, level.itemId, player, play)));
-        }
+            Console.WriteLine(JsonSerializer.Serialize(Try(levels.IndexOf(level), player, play, vehicle)));
+    }
+
+    /// <summary>Lets a player who has never won a level try it, from the menu back to the menu.</summary>
+    internal static LevelResult Try(int number, string player, int seed, string vehicle)
+    {
+        var owner = PlayerDataManager.Instance!;
+        var level = Campaign[number];
+        var profile = owner.GetPlayerData("")!;
+        profile.Level = number < LevelsOfFirstRank ? 1 : 2;
+        profile.Points = (uint)KvRemoteSettings.PatentScore(profile.Level);
+        profile.GetLevelData(level.itemId).objectivesAchieved.Clear();
+        owner.SelectedTank = vehicle;
+        owner.RepairTank(vehicle, pAutoSave: false);
+        RandomSource.Shared.Seed(seed);
+        LobbyManager.Instance!.CreateSinglePlayerGame(level);
+        return Play(number, level.itemId, player, seed);
     }
 
     private static LevelResult Play(int number, string level, string name, int seed)

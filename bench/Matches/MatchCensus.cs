@@ -54,6 +54,7 @@ internal sealed class MatchCensus
         Matches.Add(match);
         places.Clear();
         outOfReach.Clear();
+        still.Clear();
         botsKills.Clear();
         lookedAt = Clock.GameTime;
         match.Coins = -Player.Currency;

@@ -13,7 +13,7 @@ namespace Ironvale.Bench.Matches;
 /// <summary>
 /// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. "-matches" sets
 /// their number, "-seed" the random numbers, "-processes" how many run side by side, "-player" which of the
-/// <see cref="Players"/> plays them, and "-mode" a single mode by its id.
+/// <see cref="PadPlayers"/> plays them, and "-mode" a single mode by its id.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
@@ -21,6 +21,7 @@ public sealed class WholeMatches : Measurement
     private const string FirstOfPart = "-first";
     private const string Player = "-player";
     private const string Mode = "-mode";
+    private const string Usually = "good";
 
     public override string Question => "How do battles go?";
 
@@ -31,13 +32,13 @@ public sealed class WholeMatches : Measurement
         var processes = Option("-processes", 4);
         if (!StartOptions.Has(FirstOfPart))
         {
-            PlayAll(matches, seed, processes, StartOptions.ValueOf(Player) ?? "good").Print();
+            PlayAll(matches, seed, processes, StartOptions.ValueOf(Player) ?? Usually).Print();
             return;
         }
         var census = new MatchCensus();
         Battle.StartGame();
         for (var i = Option(FirstOfPart, 0); i < matches; i += processes)
-            Play(i, seed + i, census);
+            Play(i, seed + i, census, StartOptions.ValueOf(Player) ?? Usually);
         Console.WriteLine(JsonSerializer.Serialize(census));
     }
 
@@ -80,7 +81,7 @@ public sealed class WholeMatches : Measurement
     }
 
     /// <summary>Plays a match to its end. Its number determines the mode and the map.</summary>
-    internal static void Play(int number, int seed, MatchCensus census)
+    internal static void Play(int number, int seed, MatchCensus census, string name)
     {
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
@@ -99,7 +100,7 @@ public sealed class WholeMatches : Measurement
             maps[(only < 0 ? number / modes : number) % maps.Count].sceneName, only < 0 ? number % modes : only);
         while (GameManager.Instance is not { state: GameState.Playing })
             GameLoop.Step();
-        var player = PadPlayers.Make(StartOptions.ValueOf(Player)!, seed);
+        var player = PadPlayers.Make(name, seed);
         census.Begin();
         while (GameManager.Instance is { gameIsFinished: false })
         {

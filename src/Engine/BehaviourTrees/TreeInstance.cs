@@ -29,7 +29,10 @@ public sealed class TreeInstance
     /// <summary>All tasks, in the order of the asset.</summary>
     public IReadOnlyList<TreeTask> Tasks => tasks;
 
-    /// <summary>The component that runs the tasks. It stays set until another one runs them.</summary>
+    /// <summary>The variables that the asset declares.</summary>
+    public IEnumerable<Shared> Variables => variables.All;
+
+    /// <summary>The component that runs the tasks. It stays set until the instance is restored or another one runs them.</summary>
     internal BehaviourTree? Tree { get; private set; }
 
     internal int StopCount { get; private set; }
@@ -38,7 +41,7 @@ public sealed class TreeInstance
     public Shared? Find(string variable) => variables.Find(variable);
 
     /// <summary>
-    /// Stops the tree, and resets all variables and settings to the asset's values, for the next use of the instance.
+    /// Stops the tree, and resets all variables and tasks to the asset's values, for the next use of the instance.
     /// </summary>
     public void Restore()
     {
@@ -48,6 +51,7 @@ public sealed class TreeInstance
             Guard.Call(task, static t => t.OnReset());
         variables.Restore();
         definition.Restore(root, variables);
+        Tree = null;
     }
 
     /// <summary>

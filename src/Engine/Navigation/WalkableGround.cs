@@ -10,6 +10,7 @@ namespace Ironvale.Engine.Navigation;
 public sealed class WalkableGround : Component
 {
     private readonly List<Source> sources = [];
+    private NavigationMesh? mesh;
 
     static WalkableGround() => Scenes.Changed += static _ => Scenes.FindFirst<WalkableGround>()?.Bake();
 
@@ -31,7 +32,7 @@ public sealed class WalkableGround : Component
                 sources.Add(new Source(collider, ShapeOf(collider), collider.Object.PoseVersion));
         }
         Rect? area = Area == default ? null : Area;
-        NavigationMesh.Current = new NavigationMesh(sources.Select(source => source.Shape!), Settings, area);
+        NavigationMesh.Current = mesh = new NavigationMesh(sources.Select(source => source.Shape!), Settings, area);
     }
 
     protected internal override void OnFirstFrame()
@@ -63,6 +64,12 @@ public sealed class WalkableGround : Component
             if (present is not null)
                 NavigationMesh.Current.Add(present);
         }
+    }
+
+    protected internal override void OnDestroyed()
+    {
+        if (NavigationMesh.Current == mesh)
+            NavigationMesh.Current = NavigationMesh.Empty;
     }
 
     private bool IsScenery(Collider collider) =>

@@ -128,6 +128,7 @@ public abstract class Component
         IsDestroyed = true;
         owner?.Remove(this);
         End();
+        Remains.Add(this);
     }
 
     // A separate method, so that the property Object, which is used very often, is small enough to be inlined.

@@ -73,6 +73,7 @@ public static class GameLoop
     {
         SceneSpace.Reset();
         Resetting?.Invoke();
+        Remains.LetGo();
         Hooks.Clear();
         Routines.Clear();
         Posted.Clear();
@@ -176,6 +177,7 @@ public static class GameLoop
         StepMotion.Hide();
         Routines.Resume(endOfFrame: true);
         Run(LoopPhase.Send);
+        Remains.EndFrame();
     }
 
     private static void Simulate()

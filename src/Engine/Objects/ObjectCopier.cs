@@ -101,14 +101,16 @@ internal sealed class ObjectCopier
         return copy;
     }
 
+    /// <summary>Whether a field of a type can refer to an object other than a text.</summary>
+    public static bool HoldsReference(Type type) => type.IsValueType ? NeedsMapping(type) : type != typeof(string);
+
     private static bool NeedsMapping(Type type)
     {
         if (type.IsPrimitive || type.IsEnum)
             return false;
         if (!HoldsReferences.TryGetValue(type, out var holds))
         {
-            HoldsReferences[type] = holds = FieldsOf(type).Any(
-                field => field.FieldType.IsValueType ? NeedsMapping(field.FieldType) : field.FieldType != typeof(string));
+            HoldsReferences[type] = holds = FieldsOf(type).Any(static field => HoldsReference(field.FieldType));
         }
         return holds;
     }

@@ -166,6 +166,7 @@ public sealed partial class SceneObject
             component.End();
         ComponentBuffer.Return(all);
         Unlink();
+        Remains.Add(this);
     }
 
     public override string ToString() => Name;
@@ -251,6 +252,22 @@ public sealed partial class SceneObject
             component.IsDestroyed = true;
         foreach (var child in children)
             child.MarkDestroyed();
+    }
+
+    /// <summary>
+    /// Lets go of the parent, the children and the components of a destroyed object and of all below it. The objects stay at
+    /// their last positions in the world. The components are added to a list.
+    /// </summary>
+    internal void LetGo(List<Component> former)
+    {
+        foreach (var child in children)
+            child.LetGo(former);
+        Refresh();
+        (localPosition, localRotation, localScale) = (position, rotation, scale);
+        Parent = null;
+        children.Clear();
+        former.AddRange(components);
+        components.Clear();
     }
 
     private void Unlink()

@@ -91,6 +91,7 @@ public static class Scenes
         ActiveName = load.Name;
         loadedAt = Clock.GameTime;
         old.Close();
+        Remains.EndScene();
         if (old.Name.Length > 0)
             Guard.Call(old.Name, static name => Unloaded?.Invoke(name));
         Guard.Call(space, static space => Opening?.Invoke(space.Roots));

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ironvale.Engine.Tests.Objects;
 
 public class SceneTests : World
@@ -47,6 +49,17 @@ public class SceneTests : World
     }
 
     [Fact]
+    public void A_forgotten_reference_into_an_ended_scene_keeps_one_object_in_memory()
+    {
+        var (kept, others) = Know();
+        Scenes.Load("Battle");
+        GameLoop.StepFor(0.1);
+        GC.Collect();
+        Assert.DoesNotContain(others, static other => other.IsAlive);
+        Assert.Equal(("guard", new Vector3(1, 2, 3)), (kept.Name, kept.Position));
+    }
+
+    [Fact]
     public void Objects_that_choose_to_survive_while_they_are_created_run_like_all_others()
     {
         Scenes.Register("Survivors", () => new Survivors());
@@ -86,6 +99,20 @@ public class SceneTests : World
         Assert.Contains(Complaints, text => text.Contains("\"Nowhere\""));
     }
 
+    // A method of its own, because the caller's local variables would keep the objects in memory.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static (Guards Kept, List<WeakReference> Others) Know()
+    {
+        var camp = new SceneObject("camp") { Position = new Vector3(1, 2, 3) };
+        var fallen = new SceneObject("fallen");
+        var thief = new SceneObject("thief").Add<Speaks>();
+        var guard = new SceneObject("guard", camp).Add<Guards>();
+        guard.Seen.Add(fallen);
+        guard.Alarm = thief.OnFirstFrame;
+        fallen.Destroy();
+        return (guard, [new(camp), new(fallen), new(thief)]);
+    }
+
     private sealed class Battle : Scene
     {
         protected internal override IEnumerable<float> Build()
@@ -123,6 +150,12 @@ public class SceneTests : World
     {
         protected internal override void OnCreated() => Object.SurviveSceneLoads();
         protected internal override void OnFirstFrame() => Calls.Add($"first {Name}");
+    }
+
+    private sealed class Guards : Component
+    {
+        public List<SceneObject> Seen { get; } = [];
+        public Action? Alarm { get; set; }
     }
 
     private sealed class Speaks : Component

@@ -22,12 +22,12 @@ internal sealed record TaskDefinition(Type Type, FieldSetting[] Settings, TaskDe
     }
 
     /// <summary>
-    /// Resets all public fields of a task and of its children to the values that <see cref="Make"/> gave them.
+    /// Makes a task and its children as <see cref="Make"/> made them: they forget their last use and whom they knew.
     /// </summary>
     public void Restore(TreeTask task, TreeVariables variables)
     {
         var fresh = Activator.CreateInstance(Type);
-        foreach (var field in TreeTypes.FieldsOf(Type))
+        foreach (var field in TreeTypes.StateOf(Type))
             field.SetValue(task, field.GetValue(fresh));
         Apply(task, variables);
         for (var i = 0; i < Children.Length; i++)

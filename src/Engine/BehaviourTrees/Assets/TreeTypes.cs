@@ -7,6 +7,7 @@ public static class TreeTypes
 {
     private static readonly Dictionary<string, Type> TaskTypes = [];
     private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
+    private static readonly Dictionary<Type, FieldInfo[]> States = [];
     private static readonly Dictionary<string, Type> VariableTypes = new()
     {
         ["bool"] = typeof(Shared<bool>),
@@ -54,6 +55,19 @@ public static class TreeTypes
         for (var level = task; level != typeof(TreeTask); level = level.BaseType!)
             found.AddRange(level.GetFields(own).Where(field => !field.IsInitOnly).OrderBy(field => field.MetadataToken));
         return Fields[task] = [.. found];
+    }
+
+    /// <summary>All fields of a task class, private ones included, except those that tie the task to its tree.</summary>
+    internal static FieldInfo[] StateOf(Type task)
+    {
+        if (States.TryGetValue(task, out var known))
+            return known;
+        const BindingFlags own =
+            BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        var found = new List<FieldInfo>();
+        for (var level = task; level != typeof(TreeTask) && level != typeof(ParentTask); level = level.BaseType!)
+            found.AddRange(level.GetFields(own));
+        return States[task] = [.. found];
     }
 
     /// <summary>The name that the JSON files use for variables of a type; the type's own name if there is none.</summary>

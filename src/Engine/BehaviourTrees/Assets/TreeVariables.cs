@@ -21,6 +21,8 @@ internal sealed class TreeVariables
         Restore();
     }
 
+    public IEnumerable<Shared> All => byName.Values;
+
     public Shared? Find(string name) => byName.GetValueOrDefault(name);
 
     public void Restore()

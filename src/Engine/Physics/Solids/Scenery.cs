@@ -30,7 +30,11 @@ internal static class Scenery
         All[collider.Slot] = All[^1];
         All.RemoveAt(All.Count - 1);
         collider.RemoveShapes(collider.Stand!);
-        Solids.Park(collider.Stand!);
+        // The rigid body of a mesh keeps the room for its triangles, which are thousands for the ground of a map.
+        if (collider is MeshCollider)
+            Solids.World.Remove(collider.Stand!);
+        else
+            Solids.Park(collider.Stand!);
         collider.Stand = null;
         Changed.Remove(collider);
     }

@@ -156,7 +156,12 @@ public sealed partial class HUDPanel
     private void Animate(Graphic what, Func<Tween, Graphic, Tween> build)
     {
         if (!m_ListAnime.TryGetValue(what, out var tween))
+        {
+            // The rows of the leaderboard exist for one match only.
+            foreach (var gone in m_ListAnime.Keys.Where(static one => !one.IsAlive()))
+                m_ListAnime.Remove(gone);
             m_ListAnime[what] = tween = build(Tween.Of(what), what);
+        }
         // Numbers that change many times a second would stay dim if each change began a new animation.
         if (!tween.IsPlaying)
             tween.Restart();

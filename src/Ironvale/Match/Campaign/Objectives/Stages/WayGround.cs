@@ -48,7 +48,11 @@ internal static class WayGround
     private static NavigationMesh? s_source;
     private static double s_checkedAt;
 
-    static WayGround() => GameLoop.Resetting += static () => s_mesh = s_source = null;
+    static WayGround()
+    {
+        GameLoop.Resetting += Forget;
+        Scenes.Unloaded += static _ => Forget();
+    }
 
     /// <summary>The ground as it is now. The first call for a map takes about a tenth of a second.</summary>
     public static NavigationMesh Mesh
@@ -71,6 +75,13 @@ internal static class WayGround
             s_mesh.Update();
             return s_mesh;
         }
+    }
+
+    private static void Forget()
+    {
+        s_mesh = s_source = null;
+        s_present.Clear();
+        s_blocked.Clear();
     }
 
     private static void FindThings()
