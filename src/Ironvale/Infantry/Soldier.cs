@@ -204,6 +204,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     {
         base.OnDestroyed();
         s_Soldiers.Remove(this);
+        s_listGoGo.Remove(group);
         GameManager.s_EntityGame.Remove(Object);
     }
 
@@ -232,6 +233,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
         m_SoldierIndexModel.Value = m_SoldierIndexModelInitial;
         m_CurrentSoldierIndexModel = m_SoldierIndexModelInitial;
         m_inRagdoll.Value = false;
+        m_targetLook.Value = default;
         m_objectWeaponID.Value = NetObject.None;
         m_Active.SetQuietly(true);
         m_SoldierPersonality.Value = k_AnyPersonality;

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 
@@ -60,6 +61,19 @@ public class AutoFireTests : BattleTest
         Assert.Equal((Quaternion.Identity, true), (gun.turret!.LocalRotation, aim.seekTarget));
         GameLoop.StepFor(0.2);
         Assert.False(aim.seekTarget);
+    }
+
+    [Fact]
+    public void A_gun_gives_up_an_enemy_who_dies_while_it_turns()
+    {
+        var enemy = Spawn(static made => made.Add<HealthCustom>(), new Vector3(1, 0, -20));
+        Assert.True(aim.Fire(enemy));
+        GameLoop.StepFor(0.2);
+        enemy.Require<HealthCustom>().InternalSelfDestory();
+        GameLoop.StepFor(0.1);
+        Assert.False(aim.seekTarget);
+        GameLoop.StepFor(3);
+        Assert.Equal(0, Shots);
     }
 
     [Fact]

@@ -101,13 +101,16 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void The_green_smoke_of_a_soldier_calls_a_jet_to_where_it_lands()
+    public void The_green_smoke_of_a_soldier_calls_one_jet_to_where_it_lands()
     {
+        // The smoke touches the ground and the road at the same time.
+        new SceneObject("road") { Layer = GameLayers.Ground }
+            .Add(new BoxCollider { Size = new Vector3(20, 2, 20), Centre = new Vector3(0, -1, 10) });
         var soldier = Place(weapon: Weapon.GreeSmokeGranade);
         GameLoop.StepFor(0.3);
         Assert.True(soldier.autoFire.Fire(new Vector3(0, 0, 10)));
         GameLoop.StepFor(3);
-        var target = Scenes.FindFirst<Jet>()!.Object.Require<BehaviourTree>().Get<Vector3>("Target");
+        var target = Assert.Single(Scenes.FindAll<Jet>()).Object.Require<BehaviourTree>().Get<Vector3>("Target");
         Assert.True(Vector3.Distance(target, new Vector3(0, 0, 10)) < 1, $"It comes to {target}.");
         Assert.Empty(Complaints);
     }

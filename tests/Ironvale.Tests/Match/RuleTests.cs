@@ -377,6 +377,27 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
+    public void Soldiers_walk_on_in_the_next_round()
+    {
+        var match = StartBattle("LastManStanding", "LanternBay");
+        var post = match.m_TeamASpawPoints!.Children[0].Position;
+        var soldier = NetworkSpawnSoldierAtPoint.Spawn(
+            Infantryman.Template, false, SoldierType.Military, 0, Weapon.none, 0, Soldier.SoldierState.Patrol,
+            Infantry.InfantryTest.Idle, post, Quaternion.Identity, null, default);
+        GameLoop.StepFor(0.5);
+        soldier.m_NavMeshAgent.Speed = 4;
+        soldier.m_NavMeshAgent.Destination = match.m_TeamBSpawPoints!.Children[0].Position;
+        foreach (var bot in Bots.ToArray())
+            Kill(bot, null);
+        StepUntil(static () => Own.m_Score == 1);
+        StepUntil(() => match.nextState == GameState.Preround);
+        StepUntil(() => match.state == GameState.Playing);
+        var place = soldier.Position;
+        GameLoop.StepFor(2);
+        Assert.True(Vector3.Distance(place, soldier.Position) > 1);
+    }
+
+    [Fact]
     public void In_each_round_every_tank_begins_at_a_spawn_point_of_its_own_and_with_all_of_its_equipment()
     {
         var match = StartMatch("LastManStanding");

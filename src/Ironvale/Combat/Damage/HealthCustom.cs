@@ -94,6 +94,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
         shieldLevel = 0;
         m_Dead.Value = false;
         addOnArmor = 0;
+        m_LastEnemyAttack = null;
     }
 
     /// <summary>Tells the spawn points in whose zones the unit stands that it has left.</summary>

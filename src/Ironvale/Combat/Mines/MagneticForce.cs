@@ -90,6 +90,8 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
         m_magnetismStickOn.Value = false;
         m_minorDistance = 0;
         m_Target.Value = null;
+        m_targetNormal.Value = Vector3.Zero;
+        m_Groud = null;
         m_OffSetRotation.Value = Quaternion.Identity;
         m_OffSetPosition.Value = Vector3.Zero;
     }

@@ -22,9 +22,10 @@ public abstract partial class RenderBase
     public void DetonaterExplosions()
     {
         Detonate(Object.Get<Explosion>());
-        m_glue.Clear();
         Object.GetAllInTree(m_glue);
-        foreach (var attached in m_glue.SelectMany(static glue => glue.rumTimeLinkedobjects).ToArray())
+        var all = m_glue.SelectMany(static glue => glue.rumTimeLinkedobjects).ToArray();
+        m_glue.Clear();
+        foreach (var attached in all)
             Detonate(attached.m_Transform.Alive()?.Get<Explosion>());
     }
 

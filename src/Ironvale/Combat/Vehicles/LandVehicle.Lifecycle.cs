@@ -48,8 +48,6 @@ public partial class LandVehicle
     public override void resetInstance()
     {
         base.resetInstance();
-        // The next use must begin with the tree's original variables.
-        Object.Get<BehaviourTree>()?.Instance?.Restore();
         foreach (var entity in GameManager.s_EntityGame.ToArray())
         {
             // Only the server removes the owner of a networked object, so that all devices agree on whose it is.

@@ -67,11 +67,14 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     public override void resetInstance()
     {
         base.resetInstance();
-        if (owner is null)
-            return;
-        owner = null;
-        ShowLeader();
-        m_LeaderId.Value = NetObject.None;
+        if (owner is not null)
+        {
+            owner = null;
+            ShowLeader();
+            m_LeaderId.Value = NetObject.None;
+        }
+        // The object is used again. In its next use it must begin with the original variables of its behaviour tree.
+        behaviorTree?.Instance?.Restore();
     }
 
     protected override void OnCreated()

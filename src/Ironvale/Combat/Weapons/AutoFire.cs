@@ -23,7 +23,6 @@ public sealed partial class AutoFire : Component
     private Vector3 m_TurnedIn;
 
     private SceneObject? m_TurnTransform;
-    private SceneObject? m_FireTransform;
     private Quaternion m_AngleAdjust = Quaternion.Identity;
     private bool m_IsSoldier;
     private SceneObject? m_Base;
@@ -107,8 +106,7 @@ public sealed partial class AutoFire : Component
             return;
         }
         m_TurnTransform = pShooting.turret.Alive() ?? m_BaseTransform;
-        m_FireTransform = pShooting.GetFireTransform();
-        m_AngleAdjust = FindAdjustment();
+        m_AngleAdjust = FindAdjustment(pShooting.GetFireTransform());
     }
 
     protected override void OnCreated()
@@ -119,6 +117,12 @@ public sealed partial class AutoFire : Component
     }
 
     protected override void OnEnabled() => CancelAutoFire();
+
+    protected override void OnDisabled()
+    {
+        m_NetworkIdentityTarget = null;
+        m_Firing = null;
+    }
 
     protected override void OnFirstFrame()
     {
@@ -149,13 +153,13 @@ public sealed partial class AutoFire : Component
     /// Returns the angle by which the turning part must differ from the direction of the target, because of how the model is
     /// built.
     /// </summary>
-    private Quaternion FindAdjustment()
+    private Quaternion FindAdjustment(SceneObject? pMuzzle)
     {
-        if (m_FireTransform is null || m_TurnTransform is null)
+        if (pMuzzle is null || m_TurnTransform is null)
             return Quaternion.Identity;
         if (m_IsSoldier)
         {
-            var angles = Rotations.ToEuler(m_FireTransform.LocalRotation);
+            var angles = Rotations.ToEuler(pMuzzle.LocalRotation);
             return m_TurnTransform == m_BaseTransform.Root ? Quaternion.Identity : Rotations.FromEuler(0, angles.Y, angles.Z);
         }
         return m_TurnTransform == m_BaseTransform

@@ -70,9 +70,12 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
         m_Laucher.Value = false;
         m_RotationInTrajectory.Value = false;
         m_LookRotation.Value = false;
+        m_Trail.Value = false;
         m_StartPosition.Value = m_Velocity.Value = Vector3.Zero;
         m_SpeedFactor.Value = 0;
         m_NetworkID.Value = NetObject.Invalid;
+        m_TargetTransform = null;
+        m_TargetPosition = null;
         ReleaseTrail();
     }
 

@@ -101,6 +101,30 @@ public class TransportTests : EquipmentTest
         static List<Soldier> Landed() => Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
     }
 
+    [Fact]
+    public void A_lorry_that_waited_for_an_errand_stays_although_the_last_one_had_come_for_it_and_left()
+    {
+        GameManager.AddTank(
+            PlaceTank(new Vector3(30, 0, 30)), 1, new PlayerCard(new(""), "", Color.White), enable: true, enableControls: true, false);
+        GameLoop.StepFor(0.2);
+        var tree = new SceneObject("director").Add(new BehaviourTree { Asset = Director });
+        tree.Set("What", TransportTruck.Template);
+        Send();
+        Assert.Single(GameManager.s_Vehicles, static vehicle => !vehicle.ActiveInTree);
+        var waiting = Pool.Take(TransportTruck.Template);
+        NetServer.Spawn(waiting);
+        Send();
+        Assert.True(waiting.ActiveInTree);
+        Assert.NotEqual(default, waiting.Require<BehaviourTree>().Get<Vector3>("ExtractPoint"));
+
+        void Send()
+        {
+            tree.Start();
+            GameLoop.StepFor(0.5);
+            tree.Stop();
+        }
+    }
+
     [Theory]
     [InlineData("no way leads to the tank")]
     [InlineData("tanks see the whole map")]

@@ -158,6 +158,7 @@ public sealed partial class Explosion : RenderBase
 
     private void BeginAnew()
     {
+        m_Victims.Clear();
         SetVisible(true);
         exploded = inDelayExplosion = m_isConfirmed = false;
     }

@@ -115,6 +115,13 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         shower.ExecuteAfterTime(shower.maxLifeTime, () => Util.RemoveNetworkInstance(shower.Object));
     }
 
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        m_SyncCoinsEmited.SetQuietly(0);
+        m_CoinsEmited = 0;
+    }
+
     /// <summary>On the server: lets the coins come out, also on all clients.</summary>
     public void StartEmiter()
     {

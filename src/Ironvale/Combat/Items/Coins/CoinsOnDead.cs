@@ -37,6 +37,8 @@ public sealed class CoinsOnDead : Component
         m_Health.onDeath += OnDeath;
     }
 
+    protected override void OnEnabled() => m_isOwed = false;
+
     [HandlesMessage(KVOMsgType.MsgCoinsOnDead)]
     private static void HandleRemote(NetMessage message)
     {

@@ -110,8 +110,6 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
     public override void resetInstance()
     {
         base.resetInstance();
-        // Helicopters are reused. The next one must begin with the original variables of its behaviour tree.
-        behaviorTree?.Instance?.Restore();
         m_RotorPower.Value = m_RotorPowerInitial;
         m_FlayHeight.Value = 0;
         m_NavMeshAgent.BaseOffset = m_baseOffsetInitial;

@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Match;
@@ -65,6 +66,9 @@ public sealed class Jet : Component
         m_lastAng = 0;
         m_audioSource?.Play();
     }
+
+    // The jet is used again for the next strike, which must begin with the original variables of the behaviour tree.
+    protected override void OnDisabled() => Object.Require<BehaviourTree>().Instance?.Restore();
 
     protected override void OnPhysicsStep()
     {

@@ -29,8 +29,6 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
     public override void resetInstance()
     {
         base.resetInstance();
-        // Turrets are reused. In its next use, the turret must begin with the original variables of its behaviour tree.
-        behaviorTree?.Instance?.Restore();
         // The turret may have no owner in its next use.
         m_UIBarCanvas?.Hide();
     }
