@@ -27,7 +27,7 @@ public sealed partial class Canvas
     private Vector2 ScreenSize =>
         Mode == CanvasMode.Camera && Viewer is { } viewer
             ? new(viewer.PixelWidth, viewer.PixelHeight)
-            : new(Window.Width, Window.Height);
+            : new(Window.Width, Window.Height * (Mode == CanvasMode.Overlay && !UsesFreeTop ? 1 - FreeTop : 1));
 
     /// <summary>
     /// Gives the canvas the size of the screen, except for a canvas in the world, which keeps its own. Also computes where on the

@@ -30,6 +30,15 @@ public sealed partial class Canvas : Component
     /// <summary>Whether canvases are laid out. It is switched off in processes without a player.</summary>
     public static bool AreLaidOut { get; set; } = true;
 
+    /// <summary>
+    /// The share of the screen's height that canvases over the screen leave free at the top, such as for a banner. They are laid
+    /// out below it as on a lower screen.
+    /// </summary>
+    public static float FreeTop { get; set; }
+
+    /// <summary>Whether this canvas also uses what <see cref="FreeTop"/> leaves free.</summary>
+    public bool UsesFreeTop { get; set; }
+
     public CanvasMode Mode { get; set; }
 
     /// <summary>The camera for modes other than overlay; null for the main camera.</summary>

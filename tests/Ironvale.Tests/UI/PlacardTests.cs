@@ -1,6 +1,8 @@
 using Ironvale.Content.Catalogue;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Services;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -17,6 +19,8 @@ public sealed class PlacardTests : ScreenTest
         ads.Add<AdManager>();
         AdManager.Instance!.CacheAdRewarded();
     }
+
+    private static bool IsPlacardShown => Focus.Current?.Name == "ClosePlacard";
 
     [Theory]
     [InlineData(3, false)]
@@ -112,6 +116,62 @@ public sealed class PlacardTests : ScreenTest
             Tap(Engine.Input.Key.Enter);
             GameLoop.StepFor(3);
         }
+    }
+
+    [Fact]
+    public void Placards_that_nobody_asked_for_come_once_in_the_menu_and_then_at_most_every_three_minutes_in_a_pause()
+    {
+        AdNetwork.Installed.Add(new PlacardNetwork(AdMobInterstitialGUI.k_network, seconds: 0));
+        var ads = new SceneObject("More ads");
+        AdManager.Instance!.Object.Destroy();
+        ads.Add<AdMobInterstitialGUI>();
+        ads.Add<AdManager>();
+        GameLoop.StepFor(0.5);
+        ClosePlacard();
+        GameLoop.StepFor(200);
+        Assert.False(IsPlacardShown);
+        new SceneObject("Match").Add<GameManager>();
+        Windows.inGameScene = true;
+        GameLoop.StepFor(1);
+        Assert.False(IsPlacardShown);
+        GameManager.Pause();
+        GameLoop.StepFor(0.5);
+        ClosePlacard();
+        GameLoop.StepFor(170);
+        Assert.False(IsPlacardShown);
+        GameLoop.StepFor(15);
+        ClosePlacard();
+        GameManager.Resume();
+    }
+
+    [Fact]
+    public void A_banner_comes_and_goes_with_its_setting_and_covers_no_button()
+    {
+        var top = FindShown("Options").ScreenArea.MaxY;
+        new SceneObject("Banner").Add<AdMobGUI>();
+        GameLoop.StepFor(0.2);
+        Assert.Equal(0, Canvas.FreeTop);
+        foreach (var isWanted in (ReadOnlySpan<bool>)[true, false, true])
+        {
+            RemoteSettings.Own = new Dictionary<string, string> { ["AD.ADMOB_BANNER_ENABLED"] = $"{isWanted}" };
+            KvRemoteSettings.startHandles();
+            TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG, null);
+            GameLoop.StepFor(0.2);
+            var highest = 720 - (isWanted ? AdMobGUI.AdHeight : 0);
+            Assert.InRange(FindShown("Options").ScreenArea.MaxY, highest - 60, highest);
+            Assert.Equal(isWanted, FindShown("Options").ScreenArea.MaxY < top);
+            Click("Options");
+            Assert.Equal("Options", CurrentPanel);
+            Windows.BackToMainPanel();
+            GameLoop.StepFor(0.5);
+        }
+    }
+
+    private static void ClosePlacard()
+    {
+        Assert.True(IsPlacardShown);
+        Tap(Key.Enter);
+        Assert.False(IsPlacardShown);
     }
 
     private sealed class EmptyNetwork : AdNetwork

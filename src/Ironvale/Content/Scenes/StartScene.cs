@@ -57,7 +57,7 @@ public sealed class StartScene : Scene
         services.Add<InviteCheck>();
         services.Add<KvInit>();
         services.Add(new SocialManager { m_AudioLogin = InterfaceSounds.Achievement, m_AudioLogout = InterfaceSounds.Back });
-        AddVideos(services);
+        AddAdvertisements(services);
         services.Add<RSSManager>();
         services.Add<KvFixedFPS>();
         PlaceSounds();
@@ -72,14 +72,19 @@ public sealed class StartScene : Scene
         yield return 1;
     }
 
-    /// <summary>Adds the videos that players can watch for rewards. Without an advertising network, none are offered.</summary>
-    private static void AddVideos(SceneObject services)
+    /// <summary>Adds advertisements, such as videos for rewards. Without an advertising network there are none.</summary>
+    private static void AddAdvertisements(SceneObject services)
     {
         if (StartOptions.Has("-ads"))
+        {
             AdNetwork.Installed.Add(new PlacardNetwork(AdMobRewarded.k_name));
+            AdNetwork.Installed.Add(new PlacardNetwork(AdMobInterstitialGUI.k_network, seconds: 0));
+        }
         services.Add<AdMobRewarded>();
         services.Add<AdsArdentRewarded>();
+        services.Add<AdMobInterstitialGUI>();
         services.Add<AdManager>();
+        services.Add<AdMobGUI>();
     }
 
     private static void PlaceSounds()

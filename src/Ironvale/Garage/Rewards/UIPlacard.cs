@@ -9,12 +9,13 @@ namespace Ironvale.Garage.Rewards;
 /// </summary>
 public sealed class UIPlacard : Component
 {
-    private const int k_seconds = 6;
-
     private bool m_isFinished;
 
     /// <summary>The button that closes the picture. It also shows the seconds that are left.</summary>
     public Button m_Close { get; set; } = null!;
+
+    /// <summary>The seconds until the picture counts as watched.</summary>
+    public int m_Seconds { get; set; }
 
     /// <summary>Called with whether the picture was shown to its end.</summary>
     public Action<bool>? Ended { get; set; }
@@ -37,7 +38,7 @@ public sealed class UIPlacard : Component
     /// <summary>Counts the seconds in real time, because game time is paused.</summary>
     private IEnumerator<Wait?> Count()
     {
-        for (var left = k_seconds; left > 0; left--)
+        for (var left = m_Seconds; left > 0; left--)
         {
             m_Close.Caption().Phrase = Phrase.Format("{0}", left);
             yield return Wait.RealSeconds(1);

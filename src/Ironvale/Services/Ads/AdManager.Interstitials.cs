@@ -6,7 +6,7 @@ namespace Ironvale.Services;
 /// <summary>
 /// Shows advertisements that the player hasn't asked for, at most one in three minutes, and none while the online-games service
 /// brings players together for a match. Each provider shows its first one as soon as it can, and later ones while a match is
-/// paused.
+/// paused. None comes while the player watches a video.
 /// </summary>
 public sealed partial class AdManager
 {
@@ -23,11 +23,11 @@ public sealed partial class AdManager
         if (m_ListAd.Count == 0)
             return;
         m_coundDownInterstitial -= Clock.RealFrameTime;
-        if (m_coundDownInterstitial > 0 || GPlayMultiplayer.HasInstance)
+        if (m_coundDownInterstitial > 0 || m_pAction is not null || GPlayMultiplayer.HasInstance)
             return;
         if (m_ListAd.Exists(static provider => provider.FirstShow) && TryShow(onlyFirst: true))
             return;
-        if (GameManager.GameInPause())
+        if (GameManager.Instance.IsAlive() && GameManager.GameInPause())
             TryShow(onlyFirst: false);
     }
 

@@ -7,8 +7,12 @@ namespace Ironvale.Services;
 /// Shows a placard with a countdown instead of a video. It stands in for a network that delivers real videos, so that everything
 /// the game offers for watching a video can be tried.
 /// </summary>
-public sealed class PlacardNetwork(string name) : AdNetwork
+/// <param name="name">The name under which the game finds the network.</param>
+/// <param name="seconds">How long each placard takes.</param>
+public sealed class PlacardNetwork(string name, int seconds = PlacardNetwork.LengthOfVideo) : AdNetwork
 {
+    private const int LengthOfVideo = 6;
+
     private bool m_isLoaded;
 
     public override string Name => name;
@@ -23,6 +27,6 @@ public sealed class PlacardNetwork(string name) : AdNetwork
     public override void Show(Action<AdResult, string> ended)
     {
         m_isLoaded = false;
-        GameLoop.Post(() => PlacardPanel.Open(finished => ended(finished ? AdResult.Finished : AdResult.Skipped, "")));
+        GameLoop.Post(() => PlacardPanel.Open(seconds, finished => ended(finished ? AdResult.Finished : AdResult.Skipped, "")));
     }
 }

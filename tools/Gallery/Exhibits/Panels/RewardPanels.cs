@@ -201,5 +201,5 @@ public sealed class PanelPlacard : RewardPanels
 {
     public override string About => "what is shown where there are no videos";
 
-    protected override void Show(WindowsManager windows) => Content.Panels.Rewards.PlacardPanel.Open(static _ => { });
+    protected override void Show(WindowsManager windows) => Content.Panels.Rewards.PlacardPanel.Open(6, static _ => { });
 }

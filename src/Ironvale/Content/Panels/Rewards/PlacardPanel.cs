@@ -12,8 +12,9 @@ internal static class PlacardPanel
 {
     private const int Order = 100;
 
+    /// <param name="seconds">How long the whole advertisement takes. The player can close it at any time.</param>
     /// <param name="ended">Called at the end, with whether the player has watched the whole advertisement.</param>
-    public static void Open(Action<bool> ended)
+    public static void Open(int seconds, Action<bool> ended)
     {
         var canvas = Ui.MakeCanvas("Placard", Order);
         canvas.AddPanel("Ground", Theme.Backdrop);
@@ -30,7 +31,7 @@ internal static class PlacardPanel
         text.Rect.At(Align.Bottom, 0, 84, 620, 60);
         var close = canvas.AddMenuButton("ClosePlacard", " ", Theme.SteelButton, Icons.Close);
         close.Rect.At(Align.TopRight, 40, 32, 170, 52);
-        var placard = new UIPlacard { m_Close = close, Ended = ended };
+        var placard = new UIPlacard { m_Close = close, m_Seconds = seconds, Ended = ended };
         close.Clicked.Bind(placard.Close);
         canvas.Object.Add(placard);
     }
