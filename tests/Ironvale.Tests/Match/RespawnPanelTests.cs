@@ -309,6 +309,39 @@ public class RespawnPanelTests : MatchTest
         Assert.Equal(500 - KvRemoteSettings.RepairCost, Player.Currency);
     }
 
+    /// <summary>The press that ends the pause is no shot, so the keys of the panel work at once.</summary>
+    [Theory]
+    [InlineData(Key.Escape, Key.V)]
+    [InlineData(Key.Enter, Key.V)]
+    [InlineData(Key.Space, Key.V)]
+    [InlineData(Key.None, Key.V)]
+    [InlineData(Key.Escape, Key.R)]
+    [InlineData(Key.Enter, Key.R)]
+    [InlineData(Key.Space, Key.R)]
+    [InlineData(Key.None, Key.R)]
+    public void The_keys_of_the_panel_work_right_after_a_pause(Key resume, Key key)
+    {
+        Player.decDurabilitySelectTank(Vehicle, "", 60);
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(0.8);
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(1);
+        Assert.True(Windows.abandonGamePanelActive());
+        if (resume == Key.None)
+            InputFeed.Click(Windows.m_AbandonGamePanel!.Object.GetAllInTree<Button>()
+                .Single(static button => button.Name == "Resume").Rect.ScreenArea.Centre);
+        else
+            InputFeed.Press(resume);
+        GameLoop.StepFor(0.12);
+        InputFeed.Release(resume);
+        StepUntil(static () => !Windows.abandonGamePanelActive(), 1);
+        GameLoop.StepFor(0.05);
+        Tap(key);
+        GameLoop.StepFor(0.2);
+        Assert.Same(key == Key.V ? Windows.m_UpgradePanel : Windows.m_BayConfirmPanel, Windows.currentPanel);
+    }
+
     private void Die()
     {
         Kill(Own, null);

@@ -35,6 +35,9 @@ public sealed partial class UISpawnPanel : Component
     private double m_RestUntil;
     private bool m_RebuildPreview;
 
+    // Whether the button that the player holds was pressed on the pause panel, such as to continue. That is no shot.
+    private bool m_IsPressOfPause;
+
     [NotAuthored] public TankManager? tankManager { get; set; }
 
     /// <summary>The seconds from the opening of the panel until the tank returns.</summary>
@@ -112,7 +115,9 @@ public sealed partial class UISpawnPanel : Component
     protected override void OnFrame()
     {
         Object.Require<UiGroup>().Interactable = Clock.HasPassed(m_OpenedAt, k_startSeconds);
-        if (tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true })
+        var isPressed = tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true };
+        m_IsPressOfPause = Windows.abandonGamePanelActive() || (m_IsPressOfPause && isPressed);
+        if (isPressed && !m_IsPressOfPause)
             m_RestUntil = Clock.GameTime + k_restSeconds;
     }
 
