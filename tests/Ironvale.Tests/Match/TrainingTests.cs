@@ -83,9 +83,9 @@ public class TrainingTests : MatchTest
         GameLoop.StepFor(0.1);
         InputFeed.Release(Key.B);
         StepUntil(static () => Shown?.Name == "Beat", 6);
-        // The gun has hit the enemy, but leaves the player enough time to destroy it.
-        GameLoop.StepFor(5);
-        Assert.InRange(enemy.m_Health!.currentHealth, 20, 70);
+        // The gun has hit the enemy, but leaves most of its health to the player.
+        GameLoop.StepFor(9);
+        Assert.InRange(enemy.m_Health!.currentHealth / enemy.m_Health.startingHealth, 0.6f, 0.95f);
         // The coins fly to the player's tank even from the other end of the map, so that none is lost when the training ends.
         Own.m_Instance.Position = enemy.m_Instance.Position * new Vector3(-1, 1, -1);
         Kill(enemy, Own);

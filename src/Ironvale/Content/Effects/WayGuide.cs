@@ -6,6 +6,7 @@ using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Effects;
@@ -191,6 +192,9 @@ internal sealed class WayGuide : Component
     /// </summary>
     private bool IsLeaving(SceneObject player)
     {
+        // Coins are everywhere, also in crates that have no mark.
+        if (GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [CoinCollection, ..] })
+            return false;
         var at = player.Position;
         return Vector3.Distance(from, at) > Astray && !IsFighting(player)
             && MissionMark.s_List.TrueForAll(one => one.DistanceTo(at) > MathF.Max(Far, one.DistanceTo(from)));

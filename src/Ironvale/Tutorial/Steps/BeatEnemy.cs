@@ -8,10 +8,11 @@ namespace Ironvale.Tutorial;
 public sealed class BeatEnemy : TutorialMoveBase
 {
     /// <summary>
-    /// The enemy's health at the beginning. A few hits destroy it, but the gun that the player has set up needs about ten seconds
-    /// alone.
+    /// The enemy's health at the beginning, which a few hits destroy. The gun that the player has set up takes at most a quarter
+    /// of it before the player fires, so that the victory is the player's own.
     /// </summary>
     private const float k_health = 90;
+    private const float k_leftToPlayer = 0.75f;
 
     // The seconds for which the player sees the points for the destroyed enemy, and its coins, which all fly to the player's
     // tank, before the last message covers them.
@@ -29,12 +30,17 @@ public sealed class BeatEnemy : TutorialMoveBase
         }
         health.ScaleHealthTo(k_health);
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
+        var begun = Clock.GameTime;
         NextWhen(IsBeaten, k_delay);
 
         bool IsBeaten()
         {
             if (enemy.IsAlive)
+            {
+                if (Own?.m_Shooting?.FiredAt < begun)
+                    health.currentHealth = MathF.Max(health.currentHealth, health.startingHealth * k_leftToPlayer);
                 return false;
+            }
             foreach (var coins in CoinParty.s_List)
                 coins.fliesToVictor = true;
             return true;

@@ -49,7 +49,7 @@ public sealed class UIMission : Component
     /// <summary>The progress of the level's goal, which is shown if the stage has no task.</summary>
     public Label m_GoalProgress { get; set; } = null!;
 
-    /// <summary>The metres that a target which tries to get away still has to drive.</summary>
+    /// <summary>After how many metres the next target gets away.</summary>
     public Label m_WayLeft { get; set; } = null!;
 
     public ObjectiveUI[] m_Stars { get; set; } = [];
@@ -128,6 +128,8 @@ public sealed class UIMission : Component
             var isOwned = star.lockState == LockState.PreviouslyUnlocked;
             // What is forbidden counts as met until it happens.
             var isLost = star is { Forbids: true, IsMet: false };
+            if (isLost && !isOwned && m_Stars[i].m_AchievedImage!.Texture == m_OpenStar)
+                WindowsManager.TellNews(star.LossText, k_warningSeconds);
             var isDone = star is { Forbids: false, IsMet: true };
             var picture = isOwned
                 ? isLost ? m_KeptStar : m_WonStar
@@ -176,7 +178,7 @@ public sealed class UIMission : Component
         if (left is not { } metres)
             return;
         // Steps of five metres are easier to read than a number that always changes.
-        m_WayLeft.Text = m_BriefWayLeft.Text = $"{MathF.Ceiling(metres / 5) * 5:0} m";
+        m_WayLeft.Text = m_BriefWayLeft.Text = Strings.GetValue("Campaign.WayLeft", MathF.Ceiling(metres / 5) * 5);
         m_WayLeft.Color = m_BriefWayLeft.Color = isNear ? Theme.Bad : Theme.Accent;
     }
 

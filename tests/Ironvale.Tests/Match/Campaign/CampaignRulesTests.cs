@@ -101,8 +101,11 @@ public class CampaignRulesTests : MadeUpLevel
         var end = panel.Require<UILevelEndPanel>();
         ObjectiveUI[] stars = [end.m_mainStar, .. end.m_stars];
         Assert.Equal([false, true, false], stars.Select(static star => star.m_SummaryText!.Text.EndsWith("(earned earlier)")));
-        // From left to right, the large stars have the order of the list.
-        Assert.Equal(stars, stars.OrderBy(static star => star.m_LargeImage!.Rect.Position.X));
+        // The star of the victory is the largest one, in the middle.
+        Assert.Equal(
+            [end.m_stars[0], end.m_mainStar, end.m_stars[1]],
+            stars.OrderBy(static star => star.m_LargeImage!.Rect.Position.X));
+        Assert.Same(end.m_mainStar, stars.MaxBy(static star => star.m_LargeImage!.Rect.Width));
     }
 
     /// <summary>The booster's share of each earned amount is rounded separately.</summary>

@@ -338,14 +338,17 @@ public class CampaignUnitTests : MatchTest
     {
         const float reach = 9;
         StartLevel("PAYDAY", seed: 1);
-        StepUntil(static () => MissionMark.s_List.Count > 0);
-        var safe = MissionMark.s_List[0].Position;
+        StepUntil(static () => MissionMark.s_List.Exists(IsAtPlace));
+        var safe = MissionMark.s_List.Find(IsAtPlace)!.Position;
         StepUntil(() => CoinParty.FindCoin(safe, reach) is not null);
-        var arrow = Assert.Single(MissionMark.s_List);
+        var arrow = Assert.Single(MissionMark.s_List, IsAtPlace);
         Assert.InRange(Vector3.Distance(arrow.Position, safe), 0, reach);
         StepUntil(() => CoinParty.FindCoin(safe, reach) is null, 40);
         GameLoop.StepFor(2);
         Assert.False(arrow.IsAlive());
+
+        // The other arrows mark looters.
+        static bool IsAtPlace(MissionMark mark) => mark.Targets.Count == 0;
     }
 
     /// <summary>The places are beside the canal, in the street, and at the edge of the map.</summary>

@@ -249,6 +249,7 @@ public class StageTests : MatchTest
     public void A_player_who_is_destroyed_by_a_mounted_gun_comes_back_out_of_its_fire()
     {
         StartLevel("FERRYMAN", seed: 1);
+        TouchControls();
         StepUntil(static () => Soldier.s_Soldiers.Count(static one => one.inAttachedWeapon) > 1, 20);
         // Soldiers on foot would fire too, wherever the tank is.
         foreach (var soldier in Soldier.s_Soldiers.FindAll(static one => !one.inAttachedWeapon))
@@ -257,7 +258,15 @@ public class StageTests : MatchTest
         StepUntil(static () => Own.m_Health!.currentHealth < Own.m_Health.startingHealth, 30);
         Kill(Own, null);
         StepUntil(static () => Own.IsAlive, 10);
+        TouchControls();
         Assert.Equal(0, LossIn5Seconds());
+
+        // Until then, enemies leave the player alone.
+        static void TouchControls()
+        {
+            GameLoop.StepFor(0.5);
+            InputFeed.Tap(Key.Up);
+        }
 
         static float LossIn5Seconds()
         {
@@ -267,6 +276,16 @@ public class StageTests : MatchTest
             GameLoop.StepFor(5);
             return before - health.currentHealth - health.shieldLevel;
         }
+    }
+
+    [Fact]
+    public void Nobody_fires_at_a_player_who_reads_the_task_before_driving_off()
+    {
+        StartLevel("WHITE_WOLF", seed: 1);
+        GameLoop.StepFor(12);
+        Assert.Equal(Own.m_Health!.startingHealth, Own.m_Health.currentHealth);
+        InputFeed.Tap(Key.Up);
+        StepUntil(static () => Own.m_Health!.currentHealth < Own.m_Health.startingHealth, 30);
     }
 
     [Fact]
@@ -306,7 +325,7 @@ public class StageTests : MatchTest
         StepUntil(static () => GameManager.Instance!.rulesProcessor!.MatchOver, 60);
         Assert.InRange(Clock.GameTime - warned, 10, 40);
 
-        int Metres() => int.Parse(left.Text.Split(' ')[0]);
+        int Metres() => int.Parse(left.Text.Split(' ')[^2]);
     }
 
     [Fact]

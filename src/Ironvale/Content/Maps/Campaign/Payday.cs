@@ -37,13 +37,13 @@ public sealed class Payday : Emberworks.Emberworks
             new Squad(SoldierType.Terrorist, 3, land.On(-40, 24)) { Area = new Rect(-50, 14, 20, 20) });
     }
 
+    /// <summary>A looter has an arrow, because a destroyed one drops as many coins as two safes hold.</summary>
     private static Guard Looter(string vehicle, float x, float z, float heading) => new(vehicle, x, z, heading)
     {
         Mind = GameTrees.Looter,
         Sight = 16,
         Health = 0.4f,
         Pace = 0.6f,
-        IsTarget = false,
     };
 
     /// <summary>Places a looter, which collects the coins that it drives over.</summary>

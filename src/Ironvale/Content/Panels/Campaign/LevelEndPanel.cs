@@ -59,11 +59,11 @@ internal static class LevelEndPanel
         end.m_Land = head.Rect.AddLabel("Land", "", Land);
         end.m_txStage = head.Rect.AddLabel("Level", "", Theme.Title);
         var goals = card.Rect.AddColumn("Objectives", 8);
-        // The large stars stand from left to right in the order of the lines on the card.
-        end.m_mainStar = AddStar(frame.Stage, goals.Rect, -174, 82, 156, 14);
+        // The largest star is that of the victory. One that is missing beside it doesn't look like a defeat.
+        end.m_mainStar = AddStar(frame.Stage, goals.Rect, 0, 36, 216, 0);
         end.m_stars =
         [
-            AddStar(frame.Stage, goals.Rect, 0, 36, 216, 0),
+            AddStar(frame.Stage, goals.Rect, -174, 82, 156, 14),
             AddStar(frame.Stage, goals.Rect, 174, 82, 156, -14),
         ];
         end.m_Found = goals.Rect.AddObjective(isPrimary: false);

@@ -48,6 +48,9 @@ public abstract partial class Objective : Component
     /// </summary>
     public virtual bool Forbids => false;
 
+    /// <summary>What a player reads who has just done what the objective forbids.</summary>
+    public virtual string LossText => Strings.GetValue("Campaign.StarLost", objectiveSummary);
+
     /// <summary>
     /// Whether the target matters for this objective. If it does, the game shows the player where the target is.
     /// </summary>

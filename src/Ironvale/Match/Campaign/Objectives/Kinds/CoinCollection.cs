@@ -14,6 +14,9 @@ public sealed class CoinCollection : Objective
 
     public override (int Done, int Needed)? Count => (Math.Min(m_Collected, m_CollectionLimit), m_CollectionLimit);
 
+    /// <summary>Enemies with an arrow drop many coins.</summary>
+    public override bool IsAbout(SceneObject target) => TargetNpc.IsPrimary(target);
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();

@@ -1,15 +1,20 @@
+using Ironvale.Combat.Items;
+
 namespace Ironvale.Match.Objectives;
 
 /// <summary>The player must not pick up any item.</summary>
 public sealed class NoPowerUp : Objective
 {
     private bool m_hearsOfItems;
+    private string m_taken = "Other";
 
     public override string objectiveDescription => Strings.GetValue("NoPowerUp.Description");
 
     public override string objectiveSummary => Strings.GetValue("NoPowerUp.Summary");
 
     public override bool Forbids => true;
+
+    public override string LossText => Strings.GetValue($"NoPowerUp.Taken{m_taken}");
 
     public override void OnRoundStart()
     {
@@ -27,8 +32,16 @@ public sealed class NoPowerUp : Objective
 
     private void OnItemUsed(object? payload)
     {
-        if (payload is not uint netId || !GameManager.s_Tanks.Exists(tank => tank.m_Health?.NetId == netId))
+        if (payload is not uint netId || GameManager.s_Tanks.Find(one => one.m_Health?.NetId == netId) is not { } tank)
             return;
+        m_taken = Scenes.FindAll<PeakupObject>()
+            .Where(static item => item.hasUsed)
+            .MinBy(item => Vector3.DistanceSquared(item.Position, tank.m_Instance.Position)) switch
+        {
+            PeakupAmmoBox => "Ammunition",
+            PeakupShield => "Shield",
+            _ => "Other",
+        };
         Failed();
         StopHearing();
     }
