@@ -50,6 +50,8 @@ public sealed class UIInvitePlayers : UIAnswer<IReadOnlyList<string>>
             Invite();
     });
 
+    protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction(null, m_Names.BeginEditing));
+
     private void ShowProblem(string text)
     {
         m_Problem.Text = text;
