@@ -73,8 +73,13 @@ internal static class MeetingPanels
         var panel = windows.m_InboxPanel!;
         var (card, rows) = AddList(panel, Phrase.Of("Meeting.inbox"));
         var nothing = card.AddLabel("Nothing", Phrase.Of("Meeting.nothing"), Theme.Body, Align.Centre);
-        panel.Object.Add(new UIInbox { m_Rows = rows, m_RowPrefab = Invitation, m_Nothing = nothing });
-        AddClose(panel, card, windows, "Gegal.Close");
+        panel.Object.Add(new UIInbox
+        {
+            m_Rows = rows,
+            m_RowPrefab = Invitation,
+            m_Nothing = nothing,
+            m_Close = AddClose(panel, card, windows, "Gegal.Close"),
+        });
     }
 
     private static (UiRect Card, UiRect Rows) AddList(UiRect panel, Phrase title)
@@ -85,12 +90,13 @@ internal static class MeetingPanels
         return (card, card.AddColumn("Rows", Theme.SmallGap).Rect);
     }
 
-    private static void AddClose(UiRect panel, UiRect card, WindowsManager windows, string text)
+    private static Button AddClose(UiRect panel, UiRect card, WindowsManager windows, string text)
     {
         var close = card.AddMenuButton("Close", Phrase.Of(text), Theme.SteelButton);
         close.Rect.AtLeast(0, 52);
         close.Clicked.Bind(windows.PressBackButton);
         panel.SuggestsAnswer(close);
+        return close;
     }
 
     private static Label AddIcon(RowLayout line)

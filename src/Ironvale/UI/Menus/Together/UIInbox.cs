@@ -1,4 +1,5 @@
 using Ironvale.Engine.UI;
+using Ironvale.Online.GamesRooms;
 using Ironvale.Players;
 using Ironvale.UI.Framework;
 
@@ -14,6 +15,8 @@ public sealed class UIInbox : UIAnswer<string>
     /// <summary>The text that is shown when there are no invitations.</summary>
     public Label m_Nothing { get; set; } = null!;
 
+    public Button m_Close { get; set; } = null!;
+
     public static void Ask(Action<string?> accept) => Ask(WindowsManager.Instance?.m_InboxPanel, accept);
 
     protected override void OnEnabled() => Refresh();
@@ -23,6 +26,10 @@ public sealed class UIInbox : UIAnswer<string>
         foreach (var old in m_Rows.Object.Children.ToArray())
             old.Destroy();
         m_Nothing.Object.Active = invitations.Count == 0;
+        if (invitations.Count == 0)
+            InvitationManager.Instance.Clear();
+        var focus = Object.Require<UISelectOnInput>();
+        focus.selectedObject = m_Close.Object;
         foreach (var invitation in invitations)
         {
             var row = m_RowPrefab.Original.Copy(m_Rows.Object).Require<UIRowInvitation>();
@@ -33,6 +40,9 @@ public sealed class UIInbox : UIAnswer<string>
                 GamesService.Rooms?.Decline(invitation.Id);
                 Refresh();
             });
+            if (focus.selectedObject == m_Close.Object)
+                focus.selectedObject = row.m_Join.Object;
         }
+        focus.objectSelected = false;
     });
 }

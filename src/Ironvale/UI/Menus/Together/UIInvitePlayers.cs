@@ -50,7 +50,7 @@ public sealed class UIInvitePlayers : UIAnswer<IReadOnlyList<string>>
             Invite();
     });
 
-    protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction(null, m_Names.BeginEditing));
+    protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, m_Names.BeginEditing));
 
     private void ShowProblem(string text)
     {

@@ -47,7 +47,7 @@ public sealed class UISignIn : UIAnswer<bool>
         m_Password.Object.Active = GamesService.NeedsPassword;
         m_About.Text = Strings.GetValue(GamesService.NeedsPassword ? "SignIn.about_master" : "SignIn.about_device");
         ShowProblem("");
-        StartRoutine(CoroutineUtil.CoExecuteAction(null, m_Name.BeginEditing));
+        StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, m_Name.BeginEditing));
     }
 
     protected override void OnDisabled()
