@@ -23,6 +23,9 @@ public sealed partial class GameNetworkManager
     // The routines that wait for lost players to come back, by the players' secret user ids.
     private readonly Dictionary<string, Routine> m_coRoutineWaitReconnection = [];
 
+    /// <summary>On the server: whether a player who has lost the connection can still come back.</summary>
+    internal bool IsPlayerExpected => m_coRoutineWaitReconnection.Count > 0;
+
     protected override bool Admits(NetConnection connection) =>
         m_GameRoom is null || IsAdmitted(connection) || m_GameRoom.getSvmPlayerByConnectionID(connection.Id) is not null;
 
@@ -112,7 +115,6 @@ public sealed partial class GameNetworkManager
     {
         m_coRoutineWaitReconnection.Remove(userId);
         GameManager.Instance?.removePlayerWaintReconnection(userId);
-        EndIfNobodyPlays();
     }
 
     private void OnPlayerJoined(LanvexSvmPlayer player)
@@ -121,25 +123,12 @@ public sealed partial class GameNetworkManager
         TryCreatePlayerWithProfile(player);
     }
 
-    private void OnPlayerLeft(LanvexSvmPlayer player)
-    {
-        ChangeCurrentSize(-1);
-        EndIfNobodyPlays();
-    }
+    private void OnPlayerLeft(LanvexSvmPlayer player) => ChangeCurrentSize(-1);
 
     /// <summary>Updates the match's number of players, unless a lobby counts them.</summary>
     private void ChangeCurrentSize(int change)
     {
         if (m_GameRoom!.type == GameInfoType.Room && GameSettings.Instance is { } settings)
             settings.updateCurrentSize(settings.currentMatchGame.CurrentSize + change);
-    }
-
-    private void EndIfNobodyPlays()
-    {
-        if (!KvSystemInfo.IsGameServer() || m_coRoutineWaitReconnection.Count > 0
-            || NetServer.Connections.Any(static connection => connection.IsConnected))
-            return;
-        Log.Info("Terminating game server, no more playes");
-        GameLoop.Quit("the last player has left the match");
     }
 }

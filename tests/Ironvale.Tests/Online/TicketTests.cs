@@ -69,6 +69,33 @@ public sealed class TicketTests : OnlineScreenTest
         Svm.Args = arguments;
     }
 
+    [Theory]
+    [InlineData("nobody comes", 24)]
+    [InlineData("the master is lost", 0)]
+    [InlineData("the match is over", 0)]
+    public void A_game_server_ends_when(string reason, double patience)
+    {
+        var arguments = Svm.Args;
+        Svm.Args = new SvmArgs(["test", Svm.Args.Names.SpawnCode, "code"]);
+        var server = StartServer();
+        server.Object.Add(new KvLanvexGameTerminator { Room = server.m_GameRoom });
+        if (patience == 0)
+        {
+            GetTicket(Master.Object.GetAllInTree<RoomsModule>().Single().GetAllRooms().Single().RoomId);
+            player.Size = 1;
+            GameLoop.StepFor(30);
+        }
+        GameLoop.StepFor(patience);
+        Assert.False(GameLoop.IsQuitting);
+        if (reason == "the master is lost")
+            Svm.Connection.Disconnect();
+        else if (reason == "the match is over")
+            server.StopServer();
+        GameLoop.StepFor(3);
+        Assert.True(GameLoop.IsQuitting);
+        Svm.Args = arguments;
+    }
+
     [Fact]
     public void A_game_server_goes_on_however_often_its_last_player_is_away_for_less_than_a_minute()
     {

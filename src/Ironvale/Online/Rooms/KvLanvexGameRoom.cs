@@ -2,7 +2,6 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Peers;
-using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 
@@ -50,12 +49,6 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public string MapName { get; set; } = "Amazing Map";
 
-    /// <summary>
-    /// Whether a game server's process ends immediately when its connection to the master server is lost. If false,
-    /// <see cref="KvLanvexGameTerminator"/> ends it soon afterwards.
-    /// </summary>
-    public bool QuitAppIfDisconnected { get; set; } = true;
-
     [NotAuthored]
     public RoomController? Controller { get; private set; }
 
@@ -71,26 +64,11 @@ public sealed partial class KvLanvexGameRoom : Component
 
     protected override void OnCreated() => NetServer.Handle(AccessMsgType, HandleReceivedAccess);
 
-    protected override void OnFirstFrame() => Svm.Connection.Disconnected += OnDisconnectedFromMaster;
-
     protected override void OnDestroyed()
     {
-        Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
         // A player who hosts a game also runs a master server. It has often stopped before this object is destroyed, and then
         // doesn't know the room any more.
         if (IsKnownToMaster)
             Controller!.Destroy();
-    }
-
-    protected override void OnQuit() => Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-
-    private void OnDisconnectedFromMaster()
-    {
-        // The loss is expected when this process is quitting, and when this process runs the master server itself.
-        if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected
-            || !KvSystemInfo.IsGameServer())
-            return;
-        Logger.Error("Terminating game server, no connection to Master");
-        GameLoop.Quit("the game server has lost its master");
     }
 }

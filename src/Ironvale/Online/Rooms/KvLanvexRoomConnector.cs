@@ -16,7 +16,6 @@ namespace Ironvale.Online.Rooms;
 public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
 {
     private const int k_MaxConnections = 999;
-    private const double k_TimeToComeBack = 60;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexRoomConnector), LogLevel.Warn);
 
@@ -130,14 +129,14 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         var left = 1.0;
         while (NetSession.IsActive && (NetClient.IsConnected || left > 0))
         {
-            left = NetClient.IsConnected ? k_TimeToComeBack : left - Clock.FrameTime;
+            left = NetClient.IsConnected ? GameConsts.k_waintReconnectionTimout : left - Clock.FrameTime;
             yield return null;
         }
         if (m_DisconnectedScene.Length == 0)
             yield break;
         // The session stays active while the client tries to reconnect. If that took more than a second, the server had stopped
         // answering.
-        var isLost = left < k_TimeToComeBack - 1;
+        var isLost = left < GameConsts.k_waintReconnectionTimout - 1;
         if (isLost || !GameNetworkManager.IsEndExpected)
         {
             var reason = LobbyManager.WhyItEnded(isLost);
