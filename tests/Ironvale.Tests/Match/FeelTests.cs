@@ -96,7 +96,8 @@ public class FeelTests : PeerWorld
         }
         var counted = hits.Count(hit => wounds.Exists(wound => Math.Abs(wound - hit) < 0.4));
         Assert.InRange(hits.Count, 3, 150);
-        Assert.InRange(counted / (double)hits.Count, 0.95, 1);
+        // There are about ten hits, and on such a line one in fifty comes too late.
+        Assert.InRange(hits.Count - counted, 0, 1);
     }
 
     [Fact]
