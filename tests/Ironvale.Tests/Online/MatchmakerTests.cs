@@ -177,7 +177,8 @@ public sealed class MatchmakerTests : MasterWorld
         AddPlayer("ann", 1, "us");
         GameLoop.StepFor(3.5);
         player.SendMessage(CustomOpCodes.PreInitMatch, "eu;International");
-        PlayUntil(() => File.Exists(rented));
+        // The script creates the file before it writes into it.
+        PlayUntil(() => File.Exists(rented) && File.ReadAllText(rented).Length > 0);
         Assert.Single(File.ReadAllLines(rented));
     });
 
