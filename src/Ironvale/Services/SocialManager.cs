@@ -70,7 +70,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
             return;
         }
         mExternalAuthCallback = callback;
-        // The service opens its screen now.
+        // Without a session, the service opens its screen now.
         kvPlayerPrefs.FirstLogin = false;
         Authenticate(silent: false);
     }
@@ -127,13 +127,21 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     {
         while (CloudBackend.State == CloudState.Starting)
             yield return null;
+        // The first start, with its tutorial, isn't interrupted. A later one offers to sign in.
+        var offers = kvPlayerPrefs.FirstLogin && PlayerDataManager.Instance is { ShowInitialTutorial: false };
         if (kvPlayerPrefs.SilentLogin || kvPlayerPrefs.FirstLogin)
-        {
             Authenticate(silent: true);
-            yield break;
+        else
+        {
+            SignInAnonymously();
+            AuthCallBack();
         }
-        SignInAnonymously();
-        AuthCallBack();
+        if (!offers)
+            yield break;
+        while (Authenticating || WindowsManager.Instance is not { IsMainMenuFree: true })
+            yield return null;
+        if (!authenticated && GamesService.SignInScreen is not null)
+            SignIn(static _ => { });
     }
 
     private IEnumerator<Wait?> WaitAndRun(Action action)

@@ -81,6 +81,15 @@ internal static class Gadget
         return writing.Exception?.InnerException is CloudException { Error: CloudError.PermissionDenied };
     }
 
+    /// <summary>The names and scores on the leaderboard that <see cref="AskForBoard"/> has asked for; null until it arrives.</summary>
+    public static string? Board { get; private set; }
+
+    public static void AskForBoard(string id)
+    {
+        Board = null;
+        GamesService.LoadScores(id, static all => Board = string.Join(", ", all.Select(static one => $"{one.User.Name} {one.Score}")));
+    }
+
     public static void Save()
     {
         var saved = Data.SaveDataAsync();

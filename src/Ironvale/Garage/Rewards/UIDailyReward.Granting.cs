@@ -11,8 +11,9 @@ namespace Ironvale.Garage.Rewards;
 /// </summary>
 public sealed partial class UIDailyReward
 {
-    // Whether the boxes are counted in the cloud. Without a cloud, only the local profile counts.
-    private static bool HasCloud => CloudBackend.State == CloudState.Ready;
+    // Whether the player's boxes are counted in the cloud, because other devices may open them too. A player without an account has
+    // only this device.
+    private static bool HasCloud => CloudBackend.User is { IsAnonymous: false };
 
     private static bool IsConnected => NetworkUtil.hasConnection() && FireBaseSaver.s_instance is { connected: true };
 

@@ -49,6 +49,8 @@ internal sealed record DeviceSession(string Master, string Token, GamesUser? Pla
         if (Current.Player is not null && known.Player is null)
             Log.Warning("The master server doesn't know this device any more. The player must sign in again.");
         Current = Current with { Player = known.Player, User = known.User };
+        if (CloudBackend.User is not null)
+            CloudBackend.SignIn(known.User);
     }
 
     private static DeviceSession? Load()

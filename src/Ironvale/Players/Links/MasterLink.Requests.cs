@@ -19,13 +19,10 @@ public sealed partial class MasterLink
         var question = new Question(request);
         GameLoop.Post(() =>
         {
-            if (m_isConnected)
-            {
-                m_waiting.Enqueue(question);
-                SendNext();
-            }
-            else
-                question.Fail();
+            // While the link isn't connected, requests wait for the end of the present attempt.
+            Open();
+            m_waiting.Enqueue(question);
+            SendNext();
         });
         return question.Read<T>();
     }

@@ -2,7 +2,6 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Sockets;
-using Ironvale.MasterServer.Core.Timing;
 using Ironvale.Profile;
 
 namespace Ironvale.Players;
@@ -11,13 +10,13 @@ namespace Ironvale.Players;
 /// The connection to the players' service on the default master server. It isn't the one for lobbies and games, because that one
 /// also leads to friends' devices, which must never get a player's password. Once opened, it connects again whenever it is lost.
 /// </summary>
-public sealed partial class MasterLink : PlayersLink, IDisposable
+public sealed partial class MasterLink : PlayersLink
 {
-    private const float ShortestPause = 0.5f;
+    private const float ShortestPause = 1;
     private const float LongestPause = 15;
 
     private readonly IClientSocket m_socket = Svm.Advanced.ClientSocketFactory();
-    private Routine? m_connecting;
+    private Keeper? m_keeper;
     private bool m_isConnected;
 
     internal MasterLink()
@@ -37,8 +36,16 @@ public sealed partial class MasterLink : PlayersLink, IDisposable
 
     private static int Port => Svm.Args.IsProvided(Svm.Args.Names.MasterPort) ? Svm.Args.MasterPort : KvRemoteSettings.MasterServerPort;
 
-    /// <summary>Connects, and keeps trying until it succeeds. Must be called on the main thread.</summary>
-    public void Open() => m_connecting ??= SvTimer.Instance.StartRoutine(KeepConnected());
+    /// <summary>Connects, and keeps trying until it succeeds. Must be called on the main thread. Requests call it too.</summary>
+    internal void Open()
+    {
+        if (m_keeper is not null)
+            return;
+        var place = new SceneObject(nameof(MasterLink));
+        place.SurviveSceneLoads();
+        m_keeper = place.Add(new Keeper { Link = this });
+        m_keeper.StartRoutine(KeepConnected());
+    }
 
     /// <summary>
     /// Sends a request of another part of the players' service, such as the rooms. It isn't encrypted. Without a connection the
@@ -51,30 +58,23 @@ public sealed partial class MasterLink : PlayersLink, IDisposable
     /// <summary>Sets what happens when the master server sends a message of this kind without being asked.</summary>
     public void SetHandler(short opCode, IncommingMessageHandler handler) => m_socket.SetHandler(opCode, handler);
 
-    public void Dispose()
-    {
-        m_connecting?.Stop();
-        m_socket.Connected -= Present;
-        m_socket.Disconnected -= OnLost;
-        m_socket.Disconnect();
-        FailAll();
-    }
-
     private IEnumerator<Wait?> KeepConnected()
     {
         var pause = ShortestPause;
         while (true)
         {
-            if (m_socket.IsConnected)
-            {
-                pause = ShortestPause;
-                yield return null;
-                continue;
-            }
             m_socket.Connect(Host, Port);
             // After a restart of the master server, its players shouldn't all come back at the same moment.
             yield return Wait.RealSeconds(pause * (0.75 + Random.Shared.NextDouble() / 2));
             pause = Math.Min(2 * pause, LongestPause);
+            if (!m_socket.IsConnected)
+                FailAll();
+            while (m_socket.IsConnected)
+            {
+                if (m_isConnected)
+                    pause = ShortestPause;
+                yield return null;
+            }
         }
     }
 
@@ -87,6 +87,7 @@ public sealed partial class MasterLink : PlayersLink, IDisposable
             if (status != ResponseStatus.Success)
             {
                 Log.Warning($"The master server at {Address} keeps no players' accounts: {status}.");
+                m_socket.Disconnect();
                 return;
             }
             m_line = SecretLine.Agree(keys, answer.AsBytes());
@@ -113,5 +114,13 @@ public sealed partial class MasterLink : PlayersLink, IDisposable
         FailAll();
         if (wasConnected)
             TellChanged();
+    }
+
+    /// <summary>Closes the connection at the end of the program or test.</summary>
+    private sealed class Keeper : Component
+    {
+        public MasterLink Link { get; init; } = null!;
+
+        protected override void OnDisabled() => Link.m_socket.Disconnect();
     }
 }

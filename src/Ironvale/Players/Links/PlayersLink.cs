@@ -15,7 +15,6 @@ public abstract class PlayersLink
     static PlayersLink() => GameLoop.Resetting += static () =>
     {
         own?.Dispose();
-        toMaster?.Dispose();
         own = null;
         toMaster = null;
     };

@@ -14,6 +14,7 @@ internal sealed record SaveGameRequest(SavedGame Game) : PlayersRequest<bool>
             Write(connection, player, Game);
             if (service.Rules is not null)
                 CheckSize(connection, player);
+            TreeAccess.CheckSize(service, connection, visitor);
             return true;
         });
     }

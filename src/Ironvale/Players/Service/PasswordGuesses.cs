@@ -13,12 +13,13 @@ internal sealed class PasswordGuesses
     /// Counts a password before it is checked, so that many at the same time don't help. Returns false if it may not be checked.
     /// </summary>
     public bool Begin(string name, Visitor visitor) =>
-        m_ofAddress.Take(visitor.Address) && m_ofName.Take($"{visitor.Address} {name}");
+        (visitor.IsLocal || m_ofAddress.Take(visitor.Address)) && m_ofName.Take($"{visitor.Address} {name}");
 
     /// <summary>The last password was right, so it doesn't count.</summary>
     public void Forgive(string name, Visitor visitor)
     {
-        m_ofAddress.GiveBack(visitor.Address);
+        if (!visitor.IsLocal)
+            m_ofAddress.GiveBack(visitor.Address);
         m_ofName.GiveBack($"{visitor.Address} {name}");
     }
 }

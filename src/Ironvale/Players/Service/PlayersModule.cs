@@ -9,6 +9,8 @@ namespace Ironvale.Players;
 /// </summary>
 public sealed partial class PlayersModule : ServerModuleBehaviour
 {
+    private static readonly TimeSpan Memory = TimeSpan.FromDays(180);
+
     // The connected devices of each player. A player can use several at the same time.
     private readonly Dictionary<string, List<IPeer>> m_devices = [];
 
@@ -61,11 +63,29 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
         Log.Info($"The players' accounts are in {FilePath}.");
         server.SetHandler(PlayersOpCodes.Hello, HandleHello);
         server.SetHandler(PlayersOpCodes.Request, HandleRequest);
+        StartRoutine(ForgetOld(m_service.File));
     }
 
     protected override void OnDestroyed() => m_service?.Dispose();
 
     protected override void OnQuit() => m_service?.Dispose();
+
+    /// <summary>Deletes the accounts of devices without a player that nobody has used for long, now and then once a day.</summary>
+    private static IEnumerator<Wait?> ForgetOld(PlayersFile file)
+    {
+        while (true)
+        {
+            bool hasMore;
+            do
+            {
+                var forgetting = Task.Run(() => file.Do(connection => CloudUsers.Forget(connection, Clock.UtcNow - Memory)));
+                yield return Wait.Until(() => forgetting.IsCompleted);
+                hasMore = forgetting is { IsCompletedSuccessfully: true, Result: true };
+            }
+            while (hasMore);
+            yield return Wait.RealSeconds(TimeSpan.FromDays(1).TotalSeconds);
+        }
+    }
 
     /// <summary>Lists a connection under the player who is signed in on it now.</summary>
     private void Relist(PlayersSession session)

@@ -8,7 +8,7 @@ internal sealed class PublicRules
     public const int LongestText = 2 * 1024 * 1024;
 
     /// <summary>The most bytes of a player's profile with its ledger, and of all the player's saved games.</summary>
-    public const int LargestProfile = 4 * 1024 * 1024;
+    public const int LargestProfile = 8 * 1024 * 1024;
     public const int LargestGames = 2 * 1024 * 1024;
 
     public const int MostGames = 20;
@@ -25,5 +25,5 @@ internal sealed class PublicRules
     /// Whether another account may be created from the visitor's address. Schools and mobile networks share one, so there are
     /// many an hour.
     /// </summary>
-    public bool MayCreateAccount(Visitor visitor) => m_accounts.Take(visitor.Address);
+    public bool MayCreateAccount(Visitor visitor) => visitor.IsLocal || m_accounts.Take(visitor.Address);
 }

@@ -25,6 +25,8 @@ internal static class TreeAccess
     {
         if (service.Rules is null)
             return;
+        if (!service.File.HasRoom)
+            throw new CloudException(CloudError.TooMany, "The disk is almost full.");
         foreach (var place in (string[])[$"/users/{visitor.User?.Id}", $"/devices/{visitor.Device}"])
         {
             var size = connection.Find(

@@ -9,6 +9,9 @@ internal sealed class Visitor
     /// <summary>The network address; empty for this machine.</summary>
     public string Address { get; init; } = "";
 
+    /// <summary>Whether the visitor comes from this machine. All do if the master server is behind a proxy.</summary>
+    public bool IsLocal => Address.Length == 0;
+
     /// <summary>The player who is signed in on the device.</summary>
     public GamesUser? Player { get; set; }
 

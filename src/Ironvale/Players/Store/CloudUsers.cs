@@ -30,6 +30,9 @@ internal static class CloudUsers
     public static CloudUser Enter(SqliteConnection connection, Visitor visitor, string id)
     {
         connection.Run("INSERT OR REPLACE INTO devices VALUES ($1, $2)", visitor.Device, id);
+        connection.Run(
+            "INSERT INTO sessions VALUES ($1, '', $2) ON CONFLICT DO UPDATE SET seen = excluded.seen",
+            visitor.Device, Clock.UtcNow.Ticks);
         return Describe(connection, id);
     }
 
@@ -39,6 +42,24 @@ internal static class CloudUsers
         connection.Run("DELETE FROM devices WHERE user = $1", id);
         connection.Run("DELETE FROM users WHERE id = $1", id);
         CloudTree.Write(connection, $"/users/{id}", null);
+    }
+
+    /// <summary>
+    /// Deletes some anonymous accounts whose devices weren't used since the date. Returns false if there are no more.
+    /// </summary>
+    public static bool Forget(SqliteConnection connection, DateTime date)
+    {
+        const int some = 20;
+        var old = connection.FindAll(
+            static row => row.GetString(0),
+            $"""
+            SELECT user FROM devices JOIN sessions ON device = id
+            WHERE seen < $1 AND NOT EXISTS (SELECT 1 FROM credentials WHERE credentials.user = devices.user) LIMIT {some}
+            """,
+            date.Ticks);
+        foreach (var id in old)
+            Delete(connection, id);
+        return old.Count == some;
     }
 
     private static CloudUser Describe(SqliteConnection connection, string id)

@@ -9,6 +9,7 @@ namespace Ironvale.Players;
 internal sealed class PlayersFile : IDisposable
 {
     private const int SecondsToWaitForOthers = 5;
+    private const long SpareBytes = 1 << 29;
 
     private readonly SqliteConnection m_connection;
     private readonly Lock m_gate = new();
@@ -31,7 +32,7 @@ internal sealed class PlayersFile : IDisposable
         {
             m_connection.Open();
             m_connection.Run(isShared ? "PRAGMA journal_mode = DELETE" : "PRAGMA journal_mode = WAL");
-            // What was confirmed to a player is on the disk, and stays there after a power failure.
+            // What was confirmed to a player is on the disk then, so that it outlives a power failure.
             m_connection.Run("PRAGMA synchronous = FULL");
             m_connection.Run(Tables);
         }
@@ -42,7 +43,7 @@ internal sealed class PlayersFile : IDisposable
         }
     }
 
-    // Versions of the game before this table of players wrote the first four tables, so those can't change.
+    // Older versions of the game use the first four tables of a shared file too, so those can't change.
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
@@ -57,6 +58,7 @@ internal sealed class PlayersFile : IDisposable
             (player TEXT, id TEXT, percent REAL NOT NULL, PRIMARY KEY (player, id)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS scores (player TEXT, board TEXT, score INTEGER NOT NULL, PRIMARY KEY (player, board))
             WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS owners ON credentials (user);
         CREATE INDEX IF NOT EXISTS ranking ON scores (board, score DESC);
         CREATE TABLE IF NOT EXISTS games
             (player TEXT, name TEXT, description TEXT NOT NULL, played INTEGER NOT NULL, data BLOB NOT NULL, cover BLOB,
@@ -77,6 +79,9 @@ internal sealed class PlayersFile : IDisposable
             return result;
         }
     }
+
+    /// <summary>Whether there is room for more data, so that the disk is never full for the machine's other programs.</summary>
+    public bool HasRoom => new DriveInfo(m_connection.DataSource).AvailableFreeSpace > SpareBytes;
 
     public void Dispose()
     {

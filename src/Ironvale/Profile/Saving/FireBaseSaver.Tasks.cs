@@ -19,6 +19,11 @@ public sealed partial class FireBaseSaver
         {
             if (failure is CloudException refusal)
                 error = refusal.Error;
+            if (error == CloudError.NotReachable)
+            {
+                Log.Info($"{operation}: {failure.Message}");
+                continue;
+            }
             Log.Error(
                 $"{operation} encounted an error. {(failure is CloudException ? $"AuthError.{error}: " : "")}{failure.Message}");
         }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ironvale.Online;
 
 namespace Ironvale.UI.Framework;
 
@@ -109,6 +110,9 @@ public sealed partial class WindowsManager
     public SceneObject? GetModalActive() => BoxOrder.Top(m_WaitPanel, m_countdownPanel, m_infoPanel);
 
     public bool AnyModalActive() => GetModalActive() is not null;
+
+    /// <summary>Whether the player is in the main menu, with nothing open over it.</summary>
+    public bool IsMainMenuFree => currentPanel == m_MainPanel && Scenes.ActiveName == LobbyManager.lobbyScene && !AnyModalActive();
 
     /// <summary>Closes the topmost open box.</summary>
     public void CloseModalActive(bool pressBack)
