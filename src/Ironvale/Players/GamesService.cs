@@ -101,7 +101,9 @@ public static partial class GamesService
         Then(asked, asked.Ask(request), then);
     }
 
-    /// <summary>Passes the answer on in a later frame. That of a file takes so little time that the next frame waits for it.</summary>
+    /// <summary>
+    /// Passes the answer on in a later frame. That of a file takes so little time that the next frame waits for it.
+    /// </summary>
     private static void Then<T>(PlayersLink asked, Task<T> answer, Action<T?> then)
     {
         if (asked is OwnFileLink)

@@ -51,7 +51,8 @@ public sealed class TravellingPlayerTests : PeerWorld
 
         var third = Start("third");
         SignIn(third, "anna", isNew: false);
-        WaitUntil(() => third.Get(static () => (Data.PlayerName, Data.Score, Data.IsTankUnlocked("hornet"))) == ("Anna", 570u, true));
+        WaitUntil(() => third.Get(static () =>
+            (Data.PlayerName, Data.Score, Data.IsTankUnlocked("hornet"))) == ("Anna", 570u, true));
         Assert.Equal(first.Get(static () => Data.Currency), third.Get(static () => Data.Currency));
     }
 

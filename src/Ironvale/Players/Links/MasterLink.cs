@@ -34,7 +34,8 @@ public sealed partial class MasterLink : PlayersLink
 
     private static string Host => Svm.Args.MasterIp ?? KvRemoteSettings.MasterServerDns;
 
-    private static int Port => Svm.Args.IsProvided(Svm.Args.Names.MasterPort) ? Svm.Args.MasterPort : KvRemoteSettings.MasterServerPort;
+    private static int Port =>
+        Svm.Args.IsProvided(Svm.Args.Names.MasterPort) ? Svm.Args.MasterPort : KvRemoteSettings.MasterServerPort;
 
     /// <summary>Connects, and keeps trying until it succeeds. Must be called on the main thread. Requests call it too.</summary>
     internal void Open()

@@ -1,6 +1,8 @@
 namespace Ironvale.Players;
 
-/// <summary>Puts together long data that travels in several messages. The first byte of each tells whether more follows.</summary>
+/// <summary>
+/// Puts together long data that travels in several messages. The first byte of each tells whether more follows.
+/// </summary>
 internal sealed class Parts
 {
     /// <summary>The most bytes of a message, by direction. The master server refuses longer ones.</summary>

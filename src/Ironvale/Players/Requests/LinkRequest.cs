@@ -1,6 +1,8 @@
 namespace Ironvale.Players;
 
-/// <summary>Makes the device's anonymous account that of the player who is signed in, unless the player has one already.</summary>
+/// <summary>
+/// Makes the device's anonymous account that of the player who is signed in, unless the player has one already.
+/// </summary>
 internal sealed record LinkRequest(string Player) : PlayersRequest<CloudUser>
 {
     public override CloudUser Answer(PlayersService service, Visitor visitor)

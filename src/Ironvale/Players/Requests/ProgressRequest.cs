@@ -8,7 +8,9 @@ internal sealed record ProgressRequest : PlayersRequest<ReportRequest>
         var player = visitor.SignedIn.Id;
         return service.File.Do(connection => new ReportRequest(
             connection.FindAll(
-                static row => (row.GetString(0), row.GetDouble(1)), "SELECT id, percent FROM achievements WHERE player = $1", player)
+                static row => (row.GetString(0), row.GetDouble(1)),
+                "SELECT id, percent FROM achievements WHERE player = $1",
+                player)
                 .ToDictionary(),
             connection.FindAll(
                 static row => (row.GetString(0), row.GetInt64(1)), "SELECT board, score FROM scores WHERE player = $1", player)

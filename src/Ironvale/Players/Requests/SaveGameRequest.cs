@@ -30,7 +30,8 @@ internal sealed record SaveGameRequest(SavedGame Game) : PlayersRequest<bool>
     {
         var count = connection.Find("SELECT COUNT(*) FROM games WHERE player = $1", player);
         var size = connection.Find(
-            "SELECT SUM(length(name) + length(description) + length(data) + ifnull(length(cover), 0)) FROM games WHERE player = $1",
+            "SELECT SUM(length(name) + length(description) + length(data) + ifnull(length(cover), 0)) "
+                + "FROM games WHERE player = $1",
             player);
         if (int.Parse(count!, CultureInfo.InvariantCulture) > PublicRules.MostGames
             || long.Parse(size!, CultureInfo.InvariantCulture) > PublicRules.LargestGames)

@@ -8,7 +8,8 @@ internal sealed record ScoresRequest(string Board) : PlayersRequest<List<Leaderb
     private const int Most = 100;
 
     private const string Ranking =
-        "SELECT id, name, score, 1 + (SELECT COUNT(*) FROM scores AS better WHERE better.board = $1 AND better.score > mine.score) "
+        "SELECT id, name, score, "
+            + "1 + (SELECT COUNT(*) FROM scores AS better WHERE better.board = $1 AND better.score > mine.score) "
             + "FROM scores AS mine JOIN players ON id = player WHERE board = $1 ";
 
     public override List<LeaderboardEntry> Answer(PlayersService service, Visitor visitor)

@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Ironvale.Players;
 
-/// <summary>Hashes passwords for the players' file. Each hash takes some hundredths of a second, so that guessing takes long.</summary>
+/// <summary>
+/// Hashes passwords for the players' file. Each hash takes some hundredths of a second, so that guessing takes long.
+/// </summary>
 internal static class Passwords
 {
     public const int Shortest = 6;

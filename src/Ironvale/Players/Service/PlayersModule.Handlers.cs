@@ -63,7 +63,9 @@ public sealed partial class PlayersModule
                 Complain(session, complaint);
             if (answer.HasChanged)
                 TellOthers(session);
-            Answer(message, session);
+            // What was confirmed to a player outlives a power failure.
+            m_service!.File.WhenSafe().ContinueWith(
+                _ => GameLoop.Post(() => Answer(message, session)), TaskScheduler.Default);
         });
     }
 

@@ -70,7 +70,9 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
 
     protected override void OnQuit() => m_service?.Dispose();
 
-    /// <summary>Deletes the accounts of devices without a player that nobody has used for long, now and then once a day.</summary>
+    /// <summary>
+    /// Deletes the accounts of devices without a player that nobody has used for long, now and then once a day.
+    /// </summary>
     private static IEnumerator<Wait?> ForgetOld(PlayersFile file)
     {
         while (true)

@@ -14,7 +14,8 @@ internal static class OlderFiles
     public static void TakeOver(PlayersFile file)
     {
         // The files with the players' names come first.
-        foreach (var (prefix, read) in ((string, Action<SqliteConnection, string, string>)[])[(Progress, ReadProgress), (Games, ReadGames)])
+        (string, Action<SqliteConnection, string, string>)[] kinds = [(Progress, ReadProgress), (Games, ReadGames)];
+        foreach (var (prefix, read) in kinds)
         {
             foreach (var path in Directory.EnumerateFiles(DataFolder.Path, prefix + "*.json").ToArray())
             {

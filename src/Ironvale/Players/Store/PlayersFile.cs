@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
 
 namespace Ironvale.Players;
 
@@ -13,6 +14,12 @@ internal sealed class PlayersFile : IDisposable
 
     private readonly SqliteConnection m_connection;
     private readonly Lock m_gate = new();
+    private readonly SafeFileHandle? m_log;
+    private Task m_flushing = Task.CompletedTask;
+    private Task? m_nextFlush;
+
+    // Whether the last flush that has begun covers all changes.
+    private bool m_isFlushed = true;
 
     /// <param name="path">The file. It is created if it is missing.</param>
     /// <param name="isShared">
@@ -31,10 +38,15 @@ internal sealed class PlayersFile : IDisposable
         try
         {
             m_connection.Open();
-            m_connection.Run(isShared ? "PRAGMA journal_mode = DELETE" : "PRAGMA journal_mode = WAL");
-            // What was confirmed to a player is on the disk then, so that it outlives a power failure.
-            m_connection.Run("PRAGMA synchronous = FULL");
+            // With a log, a change doesn't wait for the disk. It outlives the process at once, a power failure after WhenSafe.
+            m_connection.Run(
+                isShared ? "PRAGMA journal_mode = DELETE" : "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
             m_connection.Run(Tables);
+            if (!isShared)
+            {
+                m_log = File.OpenHandle(
+                    path + "-wal", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+            }
         }
         catch
         {
@@ -76,6 +88,7 @@ internal sealed class PlayersFile : IDisposable
             using var transaction = m_connection.BeginTransaction(deferred: isReading);
             var result = work(m_connection);
             transaction.Commit();
+            m_isFlushed &= isReading;
             return result;
         }
     }
@@ -83,9 +96,32 @@ internal sealed class PlayersFile : IDisposable
     /// <summary>Whether there is room for more data, so that the disk is never full for the machine's other programs.</summary>
     public bool HasRoom => new DriveInfo(m_connection.DataSource).AvailableFreeSpace > SpareBytes;
 
+    /// <summary>
+    /// Ends when all changes so far are on the disk. Many who wait at the same time share one access to the disk.
+    /// </summary>
+    public Task WhenSafe()
+    {
+        lock (m_gate)
+            return m_isFlushed ? m_flushing : m_nextFlush ??= FlushAfter(m_flushing);
+    }
+
+    private async Task FlushAfter(Task others)
+    {
+        await Task.WhenAny(others).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+        lock (m_gate)
+        {
+            m_flushing = m_nextFlush!;
+            m_nextFlush = null;
+            m_isFlushed = true;
+        }
+        if (m_log is not null)
+            RandomAccess.FlushToDisk(m_log);
+    }
+
     public void Dispose()
     {
         lock (m_gate)
             m_connection.Dispose();
+        m_log?.Dispose();
     }
 }

@@ -15,7 +15,11 @@ public sealed partial class FireBaseSaver
     // The entries of the ledger in one request.
     private const int k_mostEntries = 500;
 
+    // Seconds after which a save that the cloud has refused is sent again.
+    private const float k_resend = 60;
+
     private Task m_sending = Task.CompletedTask;
+    private volatile DataStore? m_newest;
 
     /// <summary>
     /// Sends the current profile to the account that is signed in, with the new entries of the ledger, the list of what the
@@ -47,9 +51,10 @@ public sealed partial class FireBaseSaver
             [ReferenceDevice] = JsonNode.Parse(ProfileFormat.Write(device)),
             [$"/users/{id}/DataStoreItem"] = JsonNode.Parse(ProfileFormat.Write(FireBaseDataStoreItem.Of(player))),
         };
+        m_newest = store;
         m_sending = SendAfter(m_sending, database, id, store, values);
-        // The master server's answers arrive on the main thread, which may be waiting for this save because the program ends. What
-        // hasn't arrived by then is sent at the next start.
+        // The master server's answers arrive on the main thread, which may be waiting for this save because the program ends.
+        // What hasn't arrived by then is sent at the next start.
         if (database.AnswersAnyThread)
             m_sending.Wait();
     }
@@ -58,17 +63,26 @@ public sealed partial class FireBaseSaver
         Task others, CloudDatabase database, string id, DataStore store, Dictionary<string, JsonNode?> values)
     {
         await others.ConfigureAwait(false);
+        // While the cloud was away, there may have been newer saves, which contain everything, or another player.
+        if (id != m_userID || store != m_newest)
+            return;
         if (await SendLedger(database, id, store.playerDataStore).ConfigureAwait(false)
             && await Report(database.Write(values), "user DataStoreItem SetRawJsonValueAsync").ConfigureAwait(false)
             && await SendTimestamp(database, id, store).ConfigureAwait(false))
             return;
-        GameLoop.Post(() => m_hasHeldSave = true);
+        GameLoop.Post(() =>
+        {
+            m_hasHeldSave = true;
+            KvQueueRunner.ExecuteAfterTime(k_resend, SendHeldSave);
+        });
     }
 
-    /// <summary>Saves again when the cloud is back, if a save hasn't reached it.</summary>
+    /// <summary>
+    /// Saves again if a save hasn't reached the cloud. Called when the cloud is back, and some time after a failure.
+    /// </summary>
     private void SendHeldSave()
     {
-        if (m_hasHeldSave && m_isChecked)
+        if (m_hasHeldSave && m_isChecked && connected)
             EndCheck(mustSave: true);
     }
 

@@ -1,0 +1,115 @@
+using System.Diagnostics;
+using System.Net.WebSockets;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Core.Sockets;
+using Ironvale.Players;
+using Ironvale.Profile;
+using Ironvale.Profile.Saving;
+
+namespace Ironvale.Bench;
+
+/// <summary>A player who is signed in on a master server, and sends what the game sends.</summary>
+internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
+{
+    private const int LengthOfHead = 4;
+
+    private readonly byte[] answer = new byte[64 * 1024];
+    private SecretLine? line;
+    private int battles = 1000;
+
+    public static async Task<LoadedPlayer> Connect(int port, int number)
+    {
+        while (true)
+        {
+            var socket = new ClientWebSocket();
+            socket.Options.Proxy = null;
+            try
+            {
+                await socket.ConnectAsync(new Uri($"ws://127.0.0.1:{port}/w"), CancellationToken.None);
+                var player = new LoadedPlayer(socket, number);
+                using var keys = SecretLine.MakeKeys();
+                player.line = SecretLine.Agree(keys, await player.Send(PlayersOpCodes.Hello, keys.ExportSubjectPublicKeyInfo()));
+                await player.Ask(new EnterRequest(PlayersLoad.TokenOf(number), IsSignedIn: true));
+                return player;
+            }
+            catch (WebSocketException)
+            {
+                // The master server is still starting.
+                await Task.Delay(100);
+            }
+        }
+    }
+
+    /// <summary>The parts of a usual profile, with some entries of its ledger.</summary>
+    public static Dictionary<string, JsonNode?> Profile(string user, IEnumerable<int> entries)
+    {
+        var item = new FireBaseDataStoreItem
+        {
+            UserID = user,
+            playerName = user,
+            unlockedTanks2 = [.. Enumerable.Range(0, 5).Select(static i => new UnlockTank { tankID = $"tank {i}" })],
+            levels = [.. Enumerable.Range(0, 10).Select(static i => new LevelData($"level {i}"))],
+        };
+        var all = entries.ToDictionary(
+            entry => $"/users/{user}/coinsTransactions/{entry}",
+            static entry => JsonNode.Parse(ProfileFormat.Write(new Transactions
+            {
+                transactionID = Guid.NewGuid().ToString(),
+                coins = entry,
+                score = 10,
+                source = "Round_M",
+                dateTime = Transactions.GenerateDateTime(),
+            })));
+        all[$"/users/{user}/DataStoreItem"] = JsonNode.Parse(ProfileFormat.Write(item));
+        all[$"/users/{user}/timestamp"] = entries.Last();
+        return all;
+    }
+
+    /// <summary>Finishes a battle now and then, and returns the milliseconds that each save took.</summary>
+    public async Task<List<double>> Play(double seconds, CancellationToken end)
+    {
+        var waits = new List<double>();
+        var pause = TimeSpan.FromSeconds(Random.Shared.NextDouble() * seconds);
+        while (!end.IsCancellationRequested)
+        {
+            await Task.Delay(pause, end).ContinueWith(static _ => { }, TaskScheduler.Default);
+            pause = TimeSpan.FromSeconds(seconds);
+            var watch = Stopwatch.StartNew();
+            await Ask(new WriteRequest(Profile($"player{number}", Enumerable.Range(battles += 4, 4))));
+            waits.Add(watch.Elapsed.TotalMilliseconds);
+            await Ask(new ReportRequest([], new Dictionary<string, long> { [Leaderboards.Score] = battles * 100 }));
+        }
+        return waits;
+    }
+
+    private async Task Ask<T>(PlayersRequest<T> request)
+    {
+        byte[]? last = null;
+        var parts = Parts.Split(line!.Close(JsonSerializer.Serialize<PlayersRequest>(request)), Parts.LongestToMaster);
+        foreach (var part in parts)
+        {
+            if (part == parts[^1])
+                last = await Send(PlayersOpCodes.Request, part);
+            else
+                await socket.SendAsync(
+                    MessageHelper.Create(PlayersOpCodes.Request, part).ToBytes(), WebSocketMessageType.Binary, true, default);
+        }
+        if (Refusal.Read(line.Open(last![1..])) is { } refusal)
+            throw refusal;
+    }
+
+    private async Task<byte[]> Send(short opCode, byte[] data)
+    {
+        await socket.SendAsync(HostileClients.Ask(opCode, data), WebSocketMessageType.Binary, true, default);
+        var count = 0;
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(answer.AsMemory(count), default);
+            count += part.Count;
+            if (part.EndOfMessage)
+                return MessageHelper.FromBytes(answer.AsSpan(0, count), 0, new UnconnectedPeer())!.AsBytes();
+        }
+    }
+}

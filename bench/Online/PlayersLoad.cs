@@ -1,0 +1,104 @@
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+using Ironvale.Players;
+using Ironvale.Profile;
+
+namespace Ironvale.Bench;
+
+/// <summary>
+/// A master server with 20,000 players' accounts, of whom 1,000 are connected. Each of them finishes a battle once a minute,
+/// which saves the profile and reports the score.
+/// </summary>
+public sealed class PlayersLoad : Measurement
+{
+    private static readonly int Accounts = Option("-accounts", 20_000);
+    private static readonly int Connected = Option("-players", 1000);
+    private const int SecondsOfBattle = 60;
+    private static readonly int SecondsToMeasure = Option("-seconds", 60);
+
+    // The entries of a usual player's ledger, after some thirty battles.
+    private const int Entries = 100;
+
+    public override string Question => $"What do {Accounts:n0} accounts and {Connected:n0} players cost the master?";
+
+    public override void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("ironvale-load-").FullName;
+        var file = Path.Combine(folder, "master-players.db");
+        Fill(file);
+        Report("size of the file for each account", new FileInfo(file).Length / 1000.0 / Accounts, "kB");
+        var port = Random.Shared.Next(10_000, 32_000);
+        var master = ChildProcess.Start(
+            Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale"),
+            "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{port}", "-dataFolder", folder);
+        try
+        {
+            Measure(master, port).GetAwaiter().GetResult();
+        }
+        finally
+        {
+            master.Kill();
+            master.WaitForExit();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    internal static string TokenOf(int player) => $"{player}".PadLeft(64, '0');
+
+    private static async Task Measure(ChildProcess master, int port)
+    {
+        var first = await LoadedPlayer.Connect(port, 0);
+        await Task.Delay(TimeSpan.FromSeconds(5));
+        using var process = Process.GetProcessById(master.Id);
+        await Look(process, "without players", TimeSpan.FromSeconds(10));
+        var players = new List<LoadedPlayer> { first };
+        while (players.Count < Connected)
+            players.Add(await LoadedPlayer.Connect(port, players.Count));
+        using var end = new CancellationTokenSource();
+        var battles = players.Select(player => Task.Run(() => player.Play(SecondsOfBattle, end.Token))).ToList();
+        await Task.Delay(TimeSpan.FromSeconds(10));
+        await Look(process, "with players", TimeSpan.FromSeconds(SecondsToMeasure));
+        await end.CancelAsync();
+        var waits = (await Task.WhenAll(battles)).SelectMany(static own => own).Order().ToList();
+        Report("time to save a profile, 95 of 100 are faster", waits[waits.Count * 95 / 100], "ms");
+    }
+
+    private static async Task Look(Process process, string when, TimeSpan length)
+    {
+        process.Refresh();
+        var (time, watch) = (process.TotalProcessorTime, Stopwatch.StartNew());
+        await Task.Delay(length);
+        process.Refresh();
+        Report($"processor time of the master {when}", (process.TotalProcessorTime - time) / watch.Elapsed * 100, "% of a core");
+        Report($"memory of the master {when}", process.WorkingSet64 / 1e6, "MB");
+    }
+
+    private static void Fill(string path)
+    {
+        GameLoop.Begin();
+        using var file = new PlayersFile(path, isShared: false);
+        foreach (var some in Enumerable.Range(0, Accounts).Chunk(1000))
+        {
+            file.Do(connection =>
+            {
+                foreach (var player in some)
+                {
+                    var (id, device) = ($"player{player}", EnterRequest.IdOf(TokenOf(player)));
+                    connection.Run(
+                        "INSERT INTO players VALUES ($1, $2, $3, '')",
+                        id, $"Player {player}", PlayerNames.KeyOf($"Player {player}"));
+                    connection.Run("INSERT INTO users VALUES ($1, '')", id);
+                    connection.Run("INSERT INTO credentials VALUES ('games', $1, '', $1)", id);
+                    connection.Run("INSERT INTO devices VALUES ($1, $2)", device, id);
+                    connection.Run("INSERT INTO sessions VALUES ($1, $2, 0)", device, id);
+                    connection.Run("INSERT INTO scores VALUES ($1, $2, $3)", id, Leaderboards.Score, player);
+                    foreach (var (place, value) in LoadedPlayer.Profile(id, Enumerable.Range(0, Entries)))
+                        CloudTree.Write(connection, place, value);
+                }
+                return true;
+            });
+        }
+    }
+}
