@@ -131,6 +131,15 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Theory]
+    [InlineData("level 13 is EXTRA, but piece 13 of the campaign's island is nothing", "EXTRA")]
+    [InlineData("level 12 is nothing, but piece 12 of the campaign's island is THE_WORKS")]
+    public void A_level_without_a_piece_of_the_island_ends_the_game_with_its_name(string complaint, params string[] more)
+    {
+        var levels = IslandPieces.All.Select(static piece => piece.Level).SkipLast(more.Length == 0 ? 1 : 0);
+        Assert.Contains(complaint, Assert.Throws<ContentException>(() => IslandPieces.Check([.. levels, .. more])).Message);
+    }
+
+    [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
     [InlineData(1920, 1080)]

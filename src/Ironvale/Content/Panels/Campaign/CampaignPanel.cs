@@ -1,3 +1,4 @@
+using Ironvale.Content.Maps;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
@@ -30,6 +31,8 @@ internal static class CampaignPanel
 
     public static void Fill(WindowsManager windows)
     {
+        IslandPieces.Check([.. ContentFile.ReadList<MapEntry>("Maps/singleplayer.json")
+            .Where(static level => level.Enabled).Select(static level => level.Id)]);
         var panel = windows.m_PlaySinglePanel!;
         var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_campaign"), Icons.Map);
         var map = frame.Stage.Add("Map").At(Align.Centre, 0, Lift, MapSize.X, MapSize.Y);

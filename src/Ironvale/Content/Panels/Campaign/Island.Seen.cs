@@ -28,7 +28,7 @@ internal static partial class Island
 
     public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
 
-    public static Vector2 SeenStars(int piece) => Project(At(Places[piece] + Stars[piece], Height));
+    public static Vector2 SeenStars(int piece) => Project(At(Places[piece] + IslandPieces.All[piece].Stars, Height));
 
     /// <summary>Returns triangles that fill the smallest shape without dents around the points.</summary>
     private static IEnumerable<Vector2> Span(Vector2[] points)

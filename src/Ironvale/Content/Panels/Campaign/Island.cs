@@ -31,37 +31,20 @@ internal static partial class Island
     private static readonly Vector2 Half = new(11, 8.3f);
 
     /// <summary>The middle of each piece, in the order of the levels.</summary>
-    public static readonly Vector2[] Places =
+    public static readonly Vector2[] Places = [.. IslandPieces.All.Select(static piece => piece.Place)];
+
+    /// <summary>The pieces that the player sees above each other, from the back to the front, in four strips of the island.</summary>
+    public static readonly int[][] Columns =
     [
-        new(-7.4f, 0.4f), new(-5.6f, -4.5f), new(-1.2f, -5.3f), new(3.4f, -5.1f), new(7.6f, -3.6f), new(7.9f, 0.9f),
-        new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
+        .. Enumerable.Range(0, Places.Length)
+            .GroupBy(static piece => (int)MathF.Floor(Places[piece].X / (Half.X / 2)))
+            .Select(static column => column.OrderByDescending(static piece => Places[piece].Y).ToArray()),
     ];
 
-    /// <summary>The pieces that the player sees above each other, from the back to the front.</summary>
-    public static readonly int[][] Columns = [[10, 0, 1], [9, 11, 2], [8, 7, 3], [6, 5, 4]];
-
-    // The place of each level's stars, relative to the middle of its piece. There they cover no landmark and no bridge.
-    private static readonly Vector2[] Stars =
-    [
-        new(-1, -1.7f), new(0, -1.7f), new(0, -1.7f), new(-0.1f, -1.8f), new(0.2f, -1.7f), new(1, -1.45f),
-        new(-0.1f, -1.35f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f),
-    ];
-
-    private static readonly int[] Grounds = [0x8CBB58, 0xE0A564, 0xE4EBF7, 0x6E6C84];
-    private static readonly int[][] Walls =
-    [
-        [0xBF9562, 0xA57A4A, 0x8A6038], [0xD68A56, 0xBC6C42, 0x9C4F30], [0xC6D6EE, 0xA5B9DA, 0x86A0C8],
-        [0x6A6682, 0x5A5670, 0x454058],
-    ];
-
-    private static readonly int[] LockedGrounds = [0x55618A, 0x5A6086, 0x9DAFDC, 0x50587E];
     private static readonly Color FrameLine = Color.FromRgb(0xFFF6DC);
     private static readonly Color Locked = Color.FromRgb(0x5A678C);
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
-
-    /// <summary>Returns the number of the map on which a piece's level takes place. Each map has three levels.</summary>
-    public static int LandOf(int piece) => piece / 3;
 
     /// <summary>Builds a piece with its landmarks.</summary>
     /// <param name="piece">The index of the piece.</param>
@@ -69,19 +52,19 @@ internal static partial class Island
     /// <param name="isLocked">Whether the level is locked, which makes the piece grey.</param>
     public static Mesh Build(int piece, Color rim, bool isLocked)
     {
-        var land = LandOf(piece);
+        var land = IslandPieces.All[piece].Land;
         var b = new MeshBuilder().Vary(0.03f);
         var outline = Outlines[piece];
         var inner = Widened(piece, -Rim);
-        var ground = Color.FromRgb((isLocked ? LockedGrounds : Grounds)[land]);
+        var ground = Color.FromRgb(isLocked ? land.LockedGround : land.Ground);
         var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
         AddGround(b, inner, middle, ground, 0.08f);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
-            for (var layer = 0; layer < Walls[land].Length; layer++)
+            for (var layer = 0; layer < land.Walls.Length; layer++)
             {
-                var wall = Color.FromRgb(Walls[land][layer]);
+                var wall = Color.FromRgb(land.Walls[layer]);
                 b.In(isLocked ? Color.Lerp(wall, Locked, 0.85f) : wall, false).Facet(
                     At(outline[i], Strata[layer]), At(outline[i], Strata[layer + 1]),
                     At(outline[next], Strata[layer + 1]), At(outline[next], Strata[layer]));
@@ -89,7 +72,7 @@ internal static partial class Island
         }
         AddRim(b, rim, inner, outline, Height);
         b.In(Locked, false);
-        IslandThings.Put(b, piece, middle, !isLocked ? 0 : land == 2 ? 0.55f : 0.85f);
+        IslandThings.Put(b, piece, middle, isLocked ? land.Muted : 0);
         return b.Build($"territory {piece + 1}");
     }
 
@@ -222,7 +205,9 @@ internal static partial class Island
 
     private static Vector2[] Cut(int piece)
     {
-        var corners = Cells.OutlineOf(Places, piece, reach: 9, other => LandOf(other) == LandOf(piece) ? 0.1f : 0.3f).ToList();
+        var land = IslandPieces.All[piece].Land;
+        var corners = Cells.OutlineOf(
+            Places, piece, reach: 9, other => IslandPieces.All[other].Land == land ? 0.1f : 0.3f).ToList();
         // The coast of the island is round.
         const int sides = 26;
         for (var i = 0; i < sides; i++)
