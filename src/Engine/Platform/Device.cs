@@ -10,9 +10,11 @@ public static class Device
     private static readonly string[] LinkKinds = ["http", "https", "mailto", "market", "amzn"];
     private static string? id;
     private static bool isIdKept;
+    private static bool isIdUnread;
 
     /// <summary>
-    /// The installation's id: 32 hexadecimal digits, created on the first run and kept in the data folder.
+    /// The installation's id: 32 hexadecimal digits, created on the first run and kept in the data folder. While its file can't be
+    /// read or written, this is another id, which is valid until the program ends or the file can be read.
     /// </summary>
     public static string Id
     {
@@ -21,6 +23,20 @@ public static class Device
             if (!isIdKept)
                 LoadId();
             return id!;
+        }
+    }
+
+    /// <summary>
+    /// Whether the installation has an id that can't be read, for example because its file belongs to another user. What was
+    /// encrypted with that id must not be replaced then.
+    /// </summary>
+    public static bool IsIdUnread
+    {
+        get
+        {
+            if (!isIdKept)
+                LoadId();
+            return isIdUnread;
         }
     }
 
@@ -77,26 +93,33 @@ public static class Device
     {
         id = null;
         isIdKept = false;
+        isIdUnread = false;
     }
 
     /// <summary>
-    /// Reads the id, or creates it. If the new id can't be written, such as on a full disk, it is valid for this run, and each
-    /// use tries again to write it.
+    /// Reads the id, or creates it. If that fails, such as on a full disk, each use tries it again. A file that can't be read is
+    /// never replaced.
     /// </summary>
     private static void LoadId()
     {
         var path = DataFolder.File("device-id");
+        var isFirstTry = id is null;
+        id ??= Guid.NewGuid().ToString("N");
+        isIdUnread = File.Exists(path);
         try
         {
-            if (File.Exists(path) && File.ReadAllText(path).Trim() is { Length: > 0 } known)
-                id = known;
+            var kept = isIdUnread ? File.ReadAllText(path).Trim() : "";
+            isIdUnread = false;
+            if (kept.Length > 0)
+                id = kept;
             else
-                DataFolder.Write(path, id ??= Guid.NewGuid().ToString("N"));
+                DataFolder.Write(path, id);
             isIdKept = true;
         }
-        catch (Exception e) when (id is not null && e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"This device's id can't be kept in {path}: {e.Message}");
+            if (isFirstTry)
+                Log.Warning($"This device's id can't be {(isIdUnread ? "read from" : "kept in")} {path}: {e.Message}");
         }
     }
 }

@@ -9,6 +9,9 @@ public static class Preferences
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
     private static Dictionary<string, string>? values;
 
+    // Whether the file couldn't be read. Then it isn't replaced.
+    private static bool isUnread;
+
     private static string FilePath => DataFolder.File("preferences.json");
 
     public static string GetText(string key, string otherwise = "")
@@ -54,6 +57,7 @@ public static class Preferences
 
     private static Dictionary<string, string> Load()
     {
+        isUnread = false;
         if (!File.Exists(FilePath))
             return [];
         try
@@ -66,10 +70,18 @@ public static class Preferences
             File.Move(FilePath, FilePath + ".damaged", overwrite: true);
             return [];
         }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{FilePath} can't be read, so changed preferences are valid only until the program ends. {e.Message}");
+            isUnread = true;
+            return [];
+        }
     }
 
     private static void Save()
     {
+        if (isUnread)
+            return;
         try
         {
             DataFolder.Write(FilePath, JsonSerializer.Serialize(values, Readable));

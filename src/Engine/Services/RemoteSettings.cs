@@ -113,9 +113,22 @@ public static class RemoteSettings
     }
 
     private static IReadOnlyDictionary<string, string> Values() =>
-        values ??= Source is not null && File.Exists(KeptFile) && Read(File.ReadAllText(KeptFile), KeptFile) is { } kept
-            ? kept
-            : new Dictionary<string, string>();
+        values ??= (Source is not null && File.Exists(KeptFile) ? ReadKept() : null) ?? new Dictionary<string, string>();
+
+    private static Dictionary<string, string>? ReadKept()
+    {
+        try
+        {
+            return Read(File.ReadAllText(KeptFile), KeptFile);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Who hears of the warning may ask for settings.
+            values = new Dictionary<string, string>();
+            Log.Warning($"The last remote settings can't be read from {KeptFile}: {e.Message}");
+            return null;
+        }
+    }
 
     private static Dictionary<string, string>? Read(string text, string origin)
     {

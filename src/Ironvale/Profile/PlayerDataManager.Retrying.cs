@@ -2,7 +2,8 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Profile;
 
-// Warns the player and saves again while the local file can't be written, for example because the disk is full.
+// Warns the player and saves again while the local file can't be written, for example because the disk is full or the files belong
+// to another user.
 public sealed partial class PlayerDataManager
 {
     private const float k_RetrySeconds = 10;
@@ -10,21 +11,24 @@ public sealed partial class PlayerDataManager
     private const float k_ReliefSeconds = 4;
 
     private bool m_isUnsaved;
+    private string m_warning = "";
     private Routine? m_retry;
 
-    private void NoteSave(bool isWritten)
+    /// <param name="isWritten">Whether the last save was written.</param>
+    /// <param name="reason">The key of the text that tells the player why it wasn't.</param>
+    private void NoteSave(bool isWritten, string reason)
     {
         if (isWritten != m_isUnsaved)
             return;
         m_isUnsaved = !isWritten;
-        var warning = Strings.GetValue("Saving.Failed");
         if (isWritten)
         {
-            WindowsManager.TakeBack(warning);
+            WindowsManager.TakeBack(m_warning);
             WindowsManager.Toast(Strings.GetValue("Saving.WorksAgain"), k_ReliefSeconds);
             return;
         }
-        WindowsManager.Toast(warning, k_WarningSeconds);
+        m_warning = Strings.GetValue(reason);
+        WindowsManager.Toast(m_warning, k_WarningSeconds);
         m_retry?.Stop();
         m_retry = StartRoutine(Retry());
     }

@@ -50,7 +50,8 @@ public sealed partial class PlayerDataManager
             .ContinueWith(saved =>
             {
                 var isWritten = Util.LogCompletion(saved, "Save");
-                GameLoop.Post(() => NoteSave(isWritten));
+                var isForbidden = saved.Exception?.InnerException is UnauthorizedAccessException;
+                GameLoop.Post(() => NoteSave(isWritten, isForbidden ? "Saving.Forbidden" : "Saving.Failed"));
                 return isWritten;
             }, TaskScheduler.Default);
         Saving = save;

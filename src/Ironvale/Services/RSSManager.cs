@@ -84,7 +84,7 @@ public sealed class RSSManager : Singleton<RSSManager>
             m_ETag = $"\"{Convert.ToBase64String(SHA256.HashData(saved))}\"";
             return true;
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The last news can't be read: {e.Message}");
             return false;

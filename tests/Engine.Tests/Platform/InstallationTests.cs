@@ -46,6 +46,22 @@ public class InstallationTests : World
     }
 
     [Fact]
+    public void An_id_that_cant_be_read_is_not_replaced_and_is_back_as_soon_as_it_can()
+    {
+        var id = Device.Id;
+        DataFolder.Use(folder);
+        // This forbids reading even to administrators.
+        using (new FileStream(Path.Combine(folder, "device-id"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            var other = Device.Id;
+            Assert.Matches("^[0-9a-f]{32}$", other);
+            Assert.Equal((true, false, true), (Device.IsIdUnread, id == other, Device.Id == other));
+        }
+        Assert.Equal((id, false), (Device.Id, Device.IsIdUnread));
+        Assert.Single(Complaints);
+    }
+
+    [Fact]
     public void On_an_account_without_any_files_the_users_own_folder_is_chosen()
     {
         var usualFiles = Environment.GetEnvironmentVariable("XDG_DATA_HOME");
@@ -74,6 +90,22 @@ public class InstallationTests : World
         Preferences.SetText("Version", "2");
         Assert.Single(Complaints);
         Assert.Equal("""{ "Version": """, File.ReadAllText(Path.Combine(folder, "preferences.json.damaged")));
+    }
+
+    [Fact]
+    public void Preferences_that_cant_be_read_are_not_replaced()
+    {
+        Preferences.SetText("Version", "1");
+        DataFolder.Use(folder);
+        using (new FileStream(Path.Combine(folder, "preferences.json"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Assert.Equal("none", Preferences.GetText("Version", "none"));
+            Preferences.SetText("Version", "2");
+            Assert.Equal("2", Preferences.GetText("Version"));
+        }
+        DataFolder.Use(folder);
+        Assert.Equal("1", Preferences.GetText("Version"));
+        Assert.Single(Complaints);
     }
 
     [Fact]

@@ -41,6 +41,21 @@ public sealed class DamagedSaveTests : ProfileTest
         Clear();
     }
 
+    [Fact]
+    public void While_the_devices_id_cant_be_read_the_saved_files_stay_as_they_are()
+    {
+        var last = SaveWith(787);
+        DataFolder.Use(DataFolder.Path); // reads the id anew
+        using (Forbid(DataFolder.File("device-id")))
+        {
+            var (saver, store) = Load();
+            Assert.True(saver.unreadSave is { PreventsSaving: true });
+            Assert.Throws<UnauthorizedAccessException>(() => saver.Save(store));
+        }
+        Assert.Equal(last, File.ReadAllBytes(Main));
+        Assert.Equal(787, Load().Store.playerDataStore.currency);
+    }
+
     private static byte[] SaveWith(int coins)
     {
         Data.AddCurrency(coins, "Round_M", $"{coins}", pAutoSave: false);

@@ -6,21 +6,21 @@ namespace Ironvale.Tests.UI;
 
 public sealed class FullDiskTests : ScreenTest
 {
-    private const string Warning = "Your progress can't be saved: the disk is full or write-protected. The game keeps trying.";
+    private const string Warning = "Your progress can't be saved: the disk is full or write-protected.\nThe game keeps trying.";
 
-    private static readonly string Obstacle = JsonSaver.GetTempSaveFilename();
+    private readonly FileStream obstacle;
 
     public FullDiskTests()
     {
+        PlayerDataManager.Instance!.SaveDataAsync();
         FinishSaving();
-        // A folder in place of the temporary file makes saving fail, as a full disk would.
-        Directory.CreateDirectory(Obstacle);
+        // A file that another program uses makes saving fail, as a full disk would.
+        obstacle = new FileStream(JsonSaver.GetSaveFilename(), FileMode.Open, FileAccess.Read, FileShare.None);
     }
 
     public override void Dispose()
     {
-        if (Directory.Exists(Obstacle))
-            Directory.Delete(Obstacle);
+        obstacle.Dispose();
         base.Dispose();
     }
 
@@ -31,7 +31,7 @@ public sealed class FullDiskTests : ScreenTest
         Assert.True(WindowsManager.ExistToast(Warning));
         GameLoop.StepFor(60);
         Assert.False(WindowsManager.ExistToast(Warning));
-        Directory.Delete(Obstacle);
+        obstacle.Dispose();
         for (var second = 0; second < 11 && !WindowsManager.ExistToast("Your progress is saved again."); second++)
         {
             GameLoop.StepFor(1);
@@ -46,7 +46,7 @@ public sealed class FullDiskTests : ScreenTest
     public void The_warning_disappears_with_the_first_save_that_works()
     {
         Earn(70);
-        Directory.Delete(Obstacle);
+        obstacle.Dispose();
         Earn(5);
         GameLoop.StepFor(1);
         Assert.False(WindowsManager.ExistToast(Warning));
@@ -61,11 +61,24 @@ public sealed class FullDiskTests : ScreenTest
         Assert.Equal((true, false), (Windows.AnyModalActive(), GameLoop.IsQuitting));
         Click("First");
         Assert.Equal((true, false), (Windows.AnyModalActive(), GameLoop.IsQuitting));
-        Directory.Delete(Obstacle);
+        obstacle.Dispose();
         Click("First");
         Assert.True(GameLoop.IsQuitting);
         Restart();
         Assert.Equal(70, PlayerDataManager.Instance!.Currency);
+    }
+
+    [Fact]
+    public void A_player_whose_files_belong_to_another_user_reads_that_and_nothing_of_a_full_disk()
+    {
+        obstacle.Dispose();
+        // The system refuses to write to a folder as it refuses to write to another user's file.
+        Directory.CreateDirectory(JsonSaver.GetTempSaveFilename());
+        Earn(70);
+        Directory.Delete(JsonSaver.GetTempSaveFilename());
+        Assert.False(WindowsManager.ExistToast(Warning));
+        Assert.True(WindowsManager.ExistToast(
+            "Your progress can't be saved: the game isn't allowed to use its own files.\nAllow it, and start the game again."));
     }
 
     private static void Earn(int coins)

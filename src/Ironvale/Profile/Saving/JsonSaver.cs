@@ -33,7 +33,17 @@ public abstract class JsonSaver : IDataSaver
     /// <summary>
     /// Creates the data folder when the program starts, so that an unusable folder is noticed before the first save.
     /// </summary>
-    public static void Init() => Directory.CreateDirectory(DataFolder.Path);
+    public static void Init()
+    {
+        try
+        {
+            Directory.CreateDirectory(DataFolder.Path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Nothing can be saved, because there is no folder {DataFolder.Path}: {e.Message}");
+        }
+    }
 
     public static string GetSaveFilename() => DataFolder.File(s_Filename);
 
@@ -91,8 +101,11 @@ public abstract class JsonSaver : IDataSaver
     private void Write(string text)
     {
         var main = GetSaveFilename();
+        if (Device.IsIdUnread)
+            throw new UnauthorizedAccessException(
+                $"{main} isn't written, because this device's id can't be read. Without it, the next start couldn't read the file.");
         if (m_unread.Contains(main))
-            throw new IOException(
+            throw new UnauthorizedAccessException(
                 $"{main} isn't replaced, because it may hold progress that the game couldn't read. Allow the game to read it, and "
                 + "start the game again.");
         using var content = new MemoryStream();
@@ -140,9 +153,14 @@ public abstract class JsonSaver : IDataSaver
     /// <summary>Keeps a file that can't be read under a new name, because the next saves replace it.</summary>
     private void SetAside(string unread)
     {
+        // Without the device's id no save can be read, so none is moved.
+        if (Device.IsIdUnread)
+        {
+            m_unread.Add(unread);
+            return;
+        }
         try
         {
-            // The file with the device's id may be unreadable too. Without it no save can be read, so none is moved.
             var copy = $"{unread}_bk_{KvSystemInfo.UniqueIdentifier}_{Guid.NewGuid()}";
             CopyOrMove(unread, copy);
             m_unread.Add(copy);

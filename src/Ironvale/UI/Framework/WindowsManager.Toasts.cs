@@ -9,10 +9,8 @@ namespace Ironvale.UI.Framework;
 public sealed partial class WindowsManager
 {
     private const float k_toastSize = 40;
+    private const float k_twoLinesSize = 52;
     private const float k_endSeconds = 4;
-
-    // The height of the two lines about an achievement.
-    private const float k_achievementSize = 52;
 
     private ToastColumn? m_toasts;
 
@@ -32,7 +30,7 @@ public sealed partial class WindowsManager
     /// <paramref name="ignoreRepeat"/> is true.
     /// </summary>
     public static void Toast(string message, float life, bool ignoreRepeat = false) =>
-        Toast(message, life, k_toastSize, null, null, ignoreRepeat);
+        Toast(message, life, message.Contains('\n') ? k_twoLinesSize : k_toastSize, null, null, ignoreRepeat);
 
     /// <param name="message">The text in the player's language.</param>
     /// <param name="life">The seconds for which the message is shown.</param>
@@ -87,9 +85,9 @@ public sealed partial class WindowsManager
     public void DisplayMessageAchievement(string description, Texture? picture, bool isPartial)
     {
         if (isPartial)
-            Toast(description, 4, k_achievementSize, picture, null, ignoreRepeat: false);
+            Toast(description, 4, k_twoLinesSize, picture, null, ignoreRepeat: false);
         else
-            Toast(description, 8, k_achievementSize, picture, m_AchievementClip, ignoreRepeat: false);
+            Toast(description, 8, k_twoLinesSize, picture, m_AchievementClip, ignoreRepeat: false);
     }
 
     private static void onJoystickPlayerLost(object? payload)
