@@ -32,6 +32,9 @@ public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideCon
     /// <summary>The progress bar, from 0 to 100.</summary>
     public Slider m_SliderPercentNextLevel { get; set; } = null!;
 
+    /// <summary>What the next rank brings.</summary>
+    public Label m_Gains { get; set; } = null!;
+
     public UiGroup? m_Group { get; set; }
 
     public override void UpdateContent(LevelItemDetail item) => Show(item, PlayerDataManager.Instance!.Score);
@@ -66,5 +69,10 @@ public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideCon
         m_ImgNextLevel.Texture = UpgradeLibrary.patents[next - 1];
         m_SliderPercentNextLevel.Value = percent;
         m_PercentNextLevel.Phrase = Phrase.Format("{0:n2}%", percent);
+        m_Gains.Text = next == level ? "" : string.Join('\n',
+        [
+            Strings.GetValue("CareerPanel.tx_coins", Strings.GetPatent(next), ScoreManager.CalcAwardCoinsChangeLevel(next)),
+            .. RankGoods.Describe(next),
+        ]);
     }
 }

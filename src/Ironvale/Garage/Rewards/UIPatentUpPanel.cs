@@ -24,6 +24,9 @@ public sealed class UIPatentUpPanel : Component
     /// <summary>The text for the new rank; null on the panel for coins and items alone.</summary>
     public Label? m_txTitle { get; set; }
 
+    /// <summary>What the player can buy from this rank on; null on the panel for coins and items alone.</summary>
+    public Label? m_Goods { get; set; }
+
     /// <summary>The badge of the new rank. The panel for coins and items alone shows a picture of coins here.</summary>
     public Image m_imgPatent { get; set; } = null!;
 
@@ -62,6 +65,7 @@ public sealed class UIPatentUpPanel : Component
     {
         title.Text = Strings.GetValue("LevelUp.tx_Title", Strings.GetPatent(level)).ToUpper(Strings.cultureInfo);
         m_imgPatent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
+        m_Goods?.Text = string.Join(" · ", RankGoods.Describe(level));
         playSound();
         AnalyticsManager.ScreenVisit("PatentUp");
     }

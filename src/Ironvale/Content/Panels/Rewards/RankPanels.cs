@@ -8,12 +8,13 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Rewards;
 
 /// <summary>
-/// The panels about ranks: a carousel with one card for each rank, and the career panel, which shows all ranks at once.
+/// The panels about ranks: a carousel with one card for each rank, which says what the next one brings, and the career panel,
+/// which shows all ranks at once.
 /// </summary>
 internal static class RankPanels
 {
     private const float CardWidth = 302;
-    private const float CardHeight = 330;
+    private const float CardHeight = 436;
     private const float LadderWidth = 980;
 
     private static readonly Template Card = new("RankCard", static card => BuildCard(card));
@@ -28,7 +29,7 @@ internal static class RankPanels
         // The outer cards are half transparent, so a background hides the menu behind them.
         panel.AddImage("Night", Grounds.Night).TakesPointer = false;
         var title = panel.AddLabel("Title", Phrase.Of("CareerPanel.bb_next"), Theme.Title, Align.Centre);
-        title.Rect.At(Align.Centre, 0, 222, 600, 40);
+        title.Rect.At(Align.Centre, 0, 266, 600, 40);
         var ground = panel.AddImage("Ranks");
         ground.Color = Color.Clear;
         ground.Rect.At(Align.Centre, 0, 20, LadderWidth, CardHeight);
@@ -44,7 +45,7 @@ internal static class RankPanels
         AddArrow(panel, "Previous", Icons.Left, isRight: false, ladder.PreviousScreen);
         AddArrow(panel, "Next", Icons.Right, isRight: true, ladder.NextScreen);
         var close = panel.AddMenuButton("Close", Phrase.Of("Gegal.Close"), Theme.SteelButton);
-        close.Rect.At(Align.Centre, 0, -200, 200, 52);
+        close.Rect.At(Align.Centre, 0, -242, 200, 52);
         close.Clicked.Bind(windows.PressBackButton);
         panel.FocusesFirst(close);
         panel.Object.Add(new UIPanelPatentLevel { m_LevelGlideScrollView = ladder });
@@ -66,7 +67,7 @@ internal static class RankPanels
         bar.Rect.AnchorMax = new Vector2(1, 0);
         bar.Rect.OffsetMin = new Vector2(24, 26);
         bar.Rect.OffsetMax = new Vector2(-24, 40);
-        frame.AddMainAction("Next", Phrase.Of("CareerPanel.bb_next"), Icons.Up).Clicked.Bind(windows.ChangeToNextLevelPanel);
+        frame.AddMainAction("Next", Phrase.Of("CareerPanel.bb_next"), Icons.Gift).Clicked.Bind(windows.ChangeToNextLevelPanel);
         panel.Object.Add(new UIPatentLevelDashboard
         {
             m_Slider = bar,
@@ -98,11 +99,15 @@ internal static class RankPanels
         card.Add<Panel>().Style = Theme.Card;
         var now = AddRank(rect, "Now", -70, 108);
         var next = AddRank(rect, "Next", 70, 78);
-        rect.AddIcon("Way", Icons.Right, 22, Theme.FaintText).Rect.At(Align.Centre, 0, 62, 30, 30);
+        rect.AddIcon("Way", Icons.Right, 22, Theme.FaintText).Rect.At(Align.Centre, 0, 115, 30, 30);
         var bar = rect.AddSteelBar("Progress", maximum: 100);
-        bar.Rect.At(Align.Bottom, 0, 62, CardWidth - 56, 10);
+        bar.Rect.At(Align.Bottom, 0, 170, CardWidth - 56, 10);
         var percent = rect.AddLabel("Percent", "", Theme.Strong, Align.Centre);
-        percent.Rect.At(Align.Bottom, 0, 26, 200, 24);
+        percent.Rect.At(Align.Bottom, 0, 138, 200, 24);
+        var well = rect.AddPanel("Gains", Theme.Well).Rect.At(Align.Bottom, 0, 16, CardWidth - 32, 112);
+        var gains = well.AddLabel("Text", "", Theme.Body with { Size = 15, Colour = Theme.Text }, Align.Centre);
+        gains.Wrap = true;
+        gains.Rect.Fill(new Edges(10, 6));
         card.Add(new UIPanelPatentCel
         {
             m_ImgCurrentLevel = now.Badge,
@@ -113,6 +118,7 @@ internal static class RankPanels
             m_NextScoreLevel = next.Score,
             m_SliderPercentNextLevel = bar,
             m_PercentNextLevel = percent,
+            m_Gains = gains,
             m_Group = card.Add<UiGroup>(),
         });
     }

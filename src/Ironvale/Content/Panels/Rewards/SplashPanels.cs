@@ -24,6 +24,8 @@ internal static class SplashPanels
         title.Wrap = true;
         title.Rect.At(Align.Centre, 0, 222, 1000, 110);
         splash.m_txTitle = title;
+        splash.m_Goods = panel.AddLabel("Goods", "", Theme.Strong, Align.Centre);
+        splash.m_Goods.Rect.At(Align.Centre, 0, -231, 1000, 28);
         splash.m_ClipEfeftOnOpen = MomentSounds.Promoted;
         panel.Object.Add(splash);
     }
