@@ -14,6 +14,9 @@ namespace Ironvale.Garage;
 /// <param name="repair">The button that sells the repair.</param>
 internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Button repair)
 {
+    private const string k_explanation = "UpgradePanel.tx_aboutWear";
+    private const float k_explanationSeconds = 14;
+
     /// <summary>Whether the vehicle is too worn to go into a match.</summary>
     public bool IsTooWorn => Durability.IsTooLow(wear.Value);
 
@@ -38,8 +41,9 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     /// <param name="autoSave">Whether to save the player's data immediately.</param>
     public static void Sell(string vehicleId, Action onRepaired, Action backAction, bool autoSave)
     {
+        var question = Strings.GetValue("BayConfirmPanel.tx_RepairMsg", Durability.GetTimeRemaining(vehicleId).ToString2());
         WindowsManager.Instance!.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
+            question, GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
             PaymentId.OfService(), CallbackConfirmBayRapair, backAction);
 
         void CallbackConfirmBayRapair(string productId, string transaction)
@@ -73,13 +77,25 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     {
         wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
-        name.Phrase = Phrase.Of(isWorn && LosesPower(owned) ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
+        var losesPower = isWorn && LosesPower(owned);
+        name.Phrase = Phrase.Of(losesPower ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
+        if (losesPower)
+            ExplainOnce();
         // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);
         if (isWorn)
             timeLeft.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
         return isWorn;
+    }
+
+    /// <summary>Tells a player who sees a worn vehicle for the first time what wear is and how it ends.</summary>
+    private static void ExplainOnce()
+    {
+        if (kvPlayerPrefs.HasRead(k_explanation))
+            return;
+        kvPlayerPrefs.NoteRead(k_explanation);
+        WindowsManager.Toast(Strings.GetValue(k_explanation), k_explanationSeconds);
     }
 
     /// <summary>Whether wear already lowers the vehicle's speed or armour.</summary>

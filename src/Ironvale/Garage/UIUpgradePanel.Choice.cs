@@ -170,16 +170,16 @@ public sealed partial class UIUpgradePanel
     {
         m_about.Phrase = Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
         // While the menu tutorial leads the player, it alone says what to press.
-        if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell
+        if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: not null } cell
             || !m_CanvasGroupAll.Interactable)
         {
             m_aboutItem.Phrase = "";
             return;
         }
-        var name = Strings.GetUpgradeText(
-            cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
         // Keys and pads use an item at the first press; a mouse or a finger needs a second one.
-        m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
+        m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint
+            ? Phrase.Of(hint, cell.About)
+            : cell.About;
     }
 
     /// <summary>The key of a text that says what the next press on the chosen item does; null if it does nothing.</summary>

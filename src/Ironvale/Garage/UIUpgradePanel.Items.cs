@@ -130,7 +130,7 @@ public sealed partial class UIUpgradePanel
     {
         cell.AssingItem(family.itemList[0]);
         cell.family = family.FamilyType;
-        cell.isLock = true;
+        cell.isFamily = cell.isLock = true;
         cell.ShowWhetherForSale(Array.Exists(family.itemList, item =>
             item.Enabled && UICelUpgInventory.HasRankFor(item) && UILayoutGridUpgrade.HasNeeded(item, owned)));
         cell.objUsing.Active = true;
@@ -232,58 +232,5 @@ public sealed partial class UIUpgradePanel
             itemFamily.Consumable => "UpgradePanel.bb_moreConsumable",
             _ => "UpgradePanel.bb_upgrade",
         });
-    }
-
-    /// <summary>
-    /// Opens the panel where the player buys items, with the family of the chosen item. If no item is chosen, it opens with the
-    /// vehicle's upgrades, but only for a vehicle that the player owns.
-    /// </summary>
-    public void OnClickUpgrade()
-    {
-        if (m_LestSelectCelUpgInventory is null)
-        {
-            SelectNoConsumableItem(GameConsts.k_selectTank);
-            ConfigBBUpgrade();
-            if (!m_bb_upgrade.Interactable)
-                return;
-        }
-        if (m_LestSelectCelUpgInventory is not { } cell)
-            return;
-        UpgradeLibrary.GetFamilyUpgrade(m_LastVehicleId, cell.family, out var family, out var mine, out var title);
-        if (family is null)
-            return;
-        UILayoutGridUpgrade.s_UpgradeParams = new UILayoutGridUpgrade.UpgradeParams
-        {
-            lestSelectedItem = cell.isLock ? null : cell.item,
-            tree = family.tree,
-            Family = family,
-            MyItems = mine ?? [],
-            title = title,
-            tankId = m_LastVehicleId,
-            previewTanks = getPreviewVehicle(),
-        };
-        ShowUnderGrid(isShown: false);
-        WindowsManager.Instance!.ChangeTo(m_Upgradem_Panel2, saveHistory: true, hideCurrentPanel: false, ReenableUpgrade);
-    }
-
-    private void ReenableUpgrade()
-    {
-        ShowUnderGrid(isShown: true);
-        // The player may own the chosen item now.
-        ShowAbout();
-    }
-
-    /// <summary>
-    /// Makes the garage invisible while the panel for buying items covers it, or visible again. The list of vehicles stays
-    /// active, because that panel uses the vehicle's live picture.
-    /// </summary>
-    private void ShowUnderGrid(bool isShown)
-    {
-        m_txtTitle.Active = m_enableJoyNavigation = isShown;
-        foreach (var group in (ReadOnlySpan<UiGroup>)[m_CanvasGroupAll, .. m_CanvasGroupItens])
-        {
-            group.Alpha = isShown ? 1 : 0;
-            group.TakesPointer = isShown;
-        }
     }
 }

@@ -1,6 +1,8 @@
+using Ironvale.Content.Catalogue;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
+using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
@@ -174,7 +176,7 @@ public class GarageTests : ScreenTest
     [Theory]
     [InlineData(5, null)]
     [InlineData(10.5f, "Wear: no effect yet")]
-    [InlineData(15, "Worn: slower, weaker")]
+    [InlineData(45, "Worn: slower, weaker")]
     public void The_garage_shows_wear_only_if_it_can_be_repaired_and_says_whether_it_has_an_effect(float wear, string? text)
     {
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, wear);
@@ -182,6 +184,38 @@ public class GarageTests : ScreenTest
         Assert.Equal((text is not null, text is null), (Garage.m_wear.ActiveInTree, Garage.m_about.Object.ActiveInTree));
         if (text is not null)
             Assert.Equal(text, Garage.m_tx_wear.Text);
+    }
+
+    [Fact]
+    public void With_the_games_own_settings_a_repair_is_offered_only_for_wear_that_has_an_effect()
+    {
+        var own = RemoteSettings.Own;
+        Economy.Read();
+        var limit = KvRemoteSettings.DurabilityToEnableRapair;
+        RemoteSettings.Own = own;
+        for (var i = 0; i < TankLibrary.GetNumberOfDefinitions(); i++)
+        {
+            var vehicle = TankLibrary.GetTankDataForIndex(i);
+            Assert.Equal(vehicle.armor, ArmourAt(limit));
+            Assert.True(vehicle.armor > ArmourAt(limit - 6), vehicle.id);
+
+            float ArmourAt(float durability) =>
+                new UnlockTank { tankID = vehicle.id, durability = durability }.ApplyAddOn(vehicle, applyDebuffer: true).armor;
+        }
+    }
+
+    [Fact]
+    public void A_player_who_sees_a_worn_vehicle_reads_once_what_wear_is()
+    {
+        Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
+        Open();
+        var text = Strings.GetValue("UpgradePanel.tx_aboutWear");
+        Assert.True(WindowsManager.ExistToast(text));
+        Windows.ClearToasts();
+        GameLoop.StepFor(2);
+        Press("Back", "Garage");
+        Assert.False(WindowsManager.ExistToast(text));
     }
 
     [Fact]
@@ -230,9 +264,44 @@ public class GarageTests : ScreenTest
         Open();
         Press("INC_Mine", "Upgrades", "INC_MineMagnetic3", "Buy", "Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_mgStand"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
+        Assert.True(WindowsManager.ExistToast(
+            "Magnetic mine is yours, but all places of this vehicle are taken.\nPress \"Fit\" to put it in place of something else."));
         Player.RemoveSlot("INC_mgStand");
         Press("INC_MineProximity4", "Buy", "Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_MineProximity4"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
+    }
+
+    // The locked cells of families come after the player's items, so each first purchase moves some of them.
+    [Theory]
+    [InlineData("INC_Drone2", "INC_Drone2", "INC_Drone2")]
+    [InlineData("INC_SeekEnemy", "Upgrades", "INC_radar")]
+    public void Equipment_that_was_just_bought_is_chosen_in_the_garage_and_the_next_click_fits_it(
+        string family, string opener, string bought)
+    {
+        Player.GetPlayerData("")!.Level = 2;
+        Earn(1000);
+        Open();
+        Press(family, opener, bought, "Buy", "Pay", "Back");
+        Assert.Equal(Garage.m_ColorUpgrade, Garage.GetUiCelUpgradeNoConsumable(bought)!.borderColor);
+        Assert.False(Player.IsFitted(Own, UpgradeLibrary.nonConsumableList.FindByName(bought)!));
+        Press(bought);
+        Assert.True(Player.IsFitted(Own, UpgradeLibrary.nonConsumableList.FindByName(bought)!));
+    }
+
+    [Fact]
+    public void The_mouse_shows_the_name_of_an_item_before_any_click()
+    {
+        Open();
+        var tip = Scenes.FindAll<ItemNameTip>().Single();
+        foreach (var (item, name) in (ReadOnlySpan<(string, string)>)[("INC_Mine", "Mine"), ("BOOST_Coins1", "Boosters")])
+        {
+            InputFeed.MoveMouse(FindShown(item).ScreenArea.Centre);
+            GameLoop.StepFor(0.1);
+            Assert.Equal((true, name), (tip.m_Plate.Object.Active, tip.m_Name.Text));
+        }
+        InputFeed.MoveMouse(FindShown("Back").ScreenArea.Centre);
+        GameLoop.StepFor(0.1);
+        Assert.False(tip.m_Plate.Object.Active);
     }
 
     [Fact]

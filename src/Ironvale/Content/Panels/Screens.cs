@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Panels.Options;
+using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Panels.Rewards;
 using Ironvale.Content.Panels.Together;
 using Ironvale.Content.Sounds;
@@ -34,6 +35,7 @@ public static partial class Screens
         FillPanels(windows);
         // The main menu has buttons only for panels that already have their content.
         MainPanel.Fill(windows);
+        ItemCells.AddNameTip(root);
         windows.m_MenuTutorial = MenuLessons.Place(root, windows);
         windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
         windows.m_WaitPanel = Boxes.BuildWait(canvas);

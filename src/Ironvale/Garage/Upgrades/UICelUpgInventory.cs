@@ -60,6 +60,9 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>The colour of the picture while the item isn't owned, or while the vehicle has no slot for it.</summary>
     public Color m_lockedColour { get; set; } = Color.White;
 
+    /// <summary>Whether the item's name appears while the mouse is on the cell.</summary>
+    public bool m_namesItem { get; set; } = true;
+
     /// <summary>Whether choosing the cell plays a sound and an animation.</summary>
     [NotAuthored] public bool playSoundSelection { get; set; } = true;
 
@@ -73,6 +76,18 @@ public sealed class UICelUpgInventory : Widget
 
     /// <summary>The item; null for an empty cell.</summary>
     [NotAuthored] public IItemUpgrade? item { get; private set; }
+
+    /// <summary>Whether the cell stands for a whole family, of which the player owns nothing yet.</summary>
+    [NotAuthored] public bool isFamily { get; set; }
+
+    /// <summary>The name of what the cell shows, which a colon and a description may follow; empty for an empty cell.</summary>
+    public string About => item switch
+    {
+        null => "",
+        { itemName: GameConsts.k_selectTank } => Strings.GetValue("UpgradePanel.tx_SubTitle"),
+        _ when isFamily => Strings.GetUpgradeText(family.ToString()),
+        _ => Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName),
+    };
 
     public Image img => m_img;
 
@@ -133,6 +148,7 @@ public sealed class UICelUpgInventory : Widget
     public void AssingItem(IItemUpgrade? shown)
     {
         item = shown;
+        isFamily = false;
         Object.Name = shown?.itemName ?? k_empty;
         family = shown?.family ?? itemFamily.Vehicle;
         m_img.Texture = shown?.img;

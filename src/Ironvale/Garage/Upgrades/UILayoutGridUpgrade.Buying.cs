@@ -19,8 +19,13 @@ public sealed partial class UILayoutGridUpgrade
     // The scale of the chosen cell.
     private const float k_chosenSize = 1.16f;
 
+    private const float k_noPlaceSeconds = 8;
+
     // Whether the button buys the item; otherwise it equips it.
     private bool m_bay;
+
+    // The message that the vehicle has no place for the equipment that was just bought.
+    private string m_noPlace = "";
 
     public void OnClickSelectBay()
     {
@@ -58,6 +63,7 @@ public sealed partial class UILayoutGridUpgrade
             Tween.Of(before).Scale(before.Object, 1, 0.12f).Play();
         }
         m_CurrentSelectedItem = cell;
+        Shown.lestSelectedItem = cell.item;
         // A click on an empty place removes the focus. The next key then gives it back to the chosen cell.
         Object.Require<UISelectOnInput>().selectedObject = cell.Object;
         cell.borderColor = m_SelectColor;
@@ -160,6 +166,8 @@ public sealed partial class UILayoutGridUpgrade
         if (item is DecalItem or SkinItem || (item is not ConsumableItem
             && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots))
             UsingSelectItem(item);
+        else if (item is NonConsumableItem { isSelect: true })
+            TellThatNoPlaceIsFree(item);
         ConfigButton(cell);
         AudioManager.Instance?.PlayBayItem();
         // The dialog about the payment closes only after this method, so the next question is asked one frame later.
@@ -167,6 +175,16 @@ public sealed partial class UILayoutGridUpgrade
             StartRoutine(CoroutineUtil.CoExecuteAction(
                 (Wait?)null, () => BoosterQuestion.AskAfterPurchase(
                     booster, TextOf(booster)[0], m_UsingSound, () => ShowStock(cell))));
+    }
+
+    /// <summary>
+    /// Tells the player that the new equipment isn't on the vehicle yet. The player decides what makes room for it.
+    /// </summary>
+    private void TellThatNoPlaceIsFree(IItemUpgrade item)
+    {
+        m_noPlace = Strings.GetValue(
+            "UpgradePanel.tx_noPlace", TextOf(item)[0], Strings.GetValue("UILayoutGridUpgrade.bb_select"));
+        WindowsManager.Toast(m_noPlace, k_noPlaceSeconds);
     }
 
     private static void Grant(IItemUpgrade item)

@@ -113,6 +113,8 @@ public sealed partial class UILayoutGridUpgrade
         m_txtName.Text = text[0];
         m_txtDesc.Object.Active = item.showDesc && text.Length > 1;
         m_txtDesc.Text = text.Length > 1 ? $"{char.ToUpper(text[1][0], Strings.cultureInfo)}{text[1][1..]}" : "";
+        if (item is ConsumableItem)
+            m_txtDesc.Text += $".\n{Strings.GetValue("UpgradePanel.tx_boosterTime")}";
         m_Datasheet.Active = item.showMyDatasheet || item.showTankDatasheet;
         ShowDatasheet(item);
     }

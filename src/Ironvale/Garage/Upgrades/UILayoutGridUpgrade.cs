@@ -96,9 +96,9 @@ public sealed partial class UILayoutGridUpgrade : Component
     {
         TimeEventManager.RemoveListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
         GiveBackPreview();
+        // It names a button of this panel.
+        WindowsManager.TakeBack(m_noPlace);
         init = false;
-        if (s_UpgradeParams is not null && m_CurrentSelectedItem?.item is { } chosen)
-            s_UpgradeParams.lestSelectedItem = chosen;
         m_left = s_UpgradeParams;
         m_CurrentSelectedItem = null;
         s_UpgradeParams = null;
@@ -126,8 +126,6 @@ public sealed partial class UILayoutGridUpgrade : Component
     {
         yield return Wait.Until(() => WindowsManager.Instance is { } windows && windows.currentPanel == Object.Get<UiRect>()
             && !windows.AnyModalActive());
-        if (m_CurrentSelectedItem?.item is { } chosen)
-            Shown.lestSelectedItem = chosen;
         StartRoutine(CoLoad());
     }
 
@@ -156,7 +154,10 @@ public sealed partial class UILayoutGridUpgrade : Component
     /// <summary>The settings for the grid.</summary>
     public sealed class UpgradeParams
     {
-        /// <summary>The item that is chosen when the grid opens; null for the first one in the grid.</summary>
+        /// <summary>
+        /// The item that is chosen when the grid opens, and later the one that the player has chosen; null for the first one in
+        /// the grid.
+        /// </summary>
         public IItemUpgrade? lestSelectedItem { get; set; }
 
         /// <summary>Whether lines are drawn between items and those that they need.</summary>

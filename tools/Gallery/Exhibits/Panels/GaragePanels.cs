@@ -70,7 +70,7 @@ public sealed class PanelGarageOwn : GaragePanels
     {
         Equip(PlayerDataManager.Instance!);
         PlayerDataManager.Instance!.addInBuffer(UpgradeLibrary.ConsumableList.familyList[0].m_itemList[0]);
-        PlayerDataManager.Instance!.decDurabilitySelectTank("armorcar", PlayerDataManager.Instance.CurrentUserID, 40);
+        PlayerDataManager.Instance!.decDurabilitySelectTank("armorcar", PlayerDataManager.Instance.CurrentUserID, 60);
         windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
     }
 }
@@ -164,7 +164,7 @@ public sealed class PanelRepairPayment : GaragePanels
     protected override void Open(WindowsManager windows)
     {
         var player = PlayerDataManager.Instance!;
-        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 40);
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 60);
         OpenGarage(windows);
         KvQueueRunner.ExecuteAfterTime(0.4f, Garage.m_bb_repair.Clicked.Raise);
     }

@@ -19,6 +19,8 @@ internal static class ItemCells
 
     private static readonly PanelStyle Frame = new(Color.Clear, Color.Clear, Radius, Border: Color.White, BorderWidth: 2);
 
+    private static readonly PanelStyle NamePlate = new(Color.FromRgb(0x0C111C).WithAlpha(0.94f), Radius);
+
     /// <summary>A cell in a line of items. Only chosen items and those in use have a frame.</summary>
     public static readonly Template InLine = new("ItemCell", static cell => Build(cell, 68, ground: null));
 
@@ -50,8 +52,25 @@ internal static class ItemCells
         cell.m_imgSelect.Enabled = false;
         cell.m_lockedColour = Color.White;
         cell.m_imgLock.Require<Graphic>().Enabled = false;
+        // The name stands below the picture.
+        cell.m_namesItem = false;
         cell.Enabled = false;
         return cell;
+    }
+
+    /// <summary>Adds the plate with the name of the item below the mouse, on a canvas in front of all panels.</summary>
+    public static void AddNameTip(SceneObject root)
+    {
+        var canvas = Ui.MakeCanvas("ItemName", order: 1, root);
+        var plate = canvas.AddRow("Plate", 0, new Edges(12, 5));
+        plate.FitsWidth = true;
+        plate.Object.Add(new Panel { Style = NamePlate, TakesPointer = false });
+        plate.Rect.At(Align.BottomLeft, 0, 0, 100, 30);
+        plate.Rect.Pivot = new Vector2(0.5f, 0);
+        var name = plate.Rect.AddLabel("Name", "", Theme.Strong, Align.Centre);
+        name.TakesPointer = false;
+        plate.Object.Active = false;
+        canvas.Object.Add(new ItemNameTip { m_Plate = plate.Rect, m_Name = name });
     }
 
     private static void Build(SceneObject cell, float side, PanelStyle? ground, Color? lockedColour = null)
