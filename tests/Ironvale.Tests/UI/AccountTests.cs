@@ -37,6 +37,8 @@ public sealed class AccountTests : ScreenTest
     [Fact]
     public void Without_a_games_service_no_panel_asks_to_sign_in()
     {
+        // Another test may have signed somebody in on this device.
+        GamesService.SignOut();
         var account = Enter(null);
         account.ExecuteActionIfSigned(() => told += "played");
         Assert.Equal(Strings.UnableToConnectToGooglePlay, Windows.m_infoPanel!.infoText.Text);

@@ -83,7 +83,7 @@ public sealed partial class UIPlayNetworkNewGame
         if (pCustomMatchMaker)
         {
             onMatchmakerStateChanged(StatusMatchemakr.Preparations, GameConsts.k_MaxPlayes, 0, "");
-            WindowsManager.Instance!.OnBackAction?.Enqueue(m_lobbyManager!.cancelMatchRequest);
+            WindowsManager.Instance!.OnBackAction?.Enqueue(() => m_lobbyManager?.cancelMatchRequest());
             m_patience = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_patience), static () =>
                 OfferBots(Strings.GetValue("PlayNetworkNewGame.Long"), Strings.GetValue("PlayNetworkNewGame.Wait"))));
         }
