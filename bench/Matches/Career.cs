@@ -7,6 +7,7 @@ namespace Ironvale.Bench.Matches;
 /// <summary>
 /// Simulates careers of a thousand matches: two hundred each for a clumsy, a middling and a good player. The result of each match
 /// is drawn from 24 matches that a scripted player of this skill has played. Prices, ranks, wear and repair are the game's own.
+/// "-processes" sets how many processes play the matches side by side.
 /// </summary>
 public sealed class Career : Measurement
 {
@@ -19,7 +20,7 @@ public sealed class Career : Measurement
     public override void Run()
     {
         var samples = PadPlayers.All
-            .Select(static player => (player, WholeMatches.PlayAll(Played, seed: 500, processes: 4, player).Matches))
+            .Select(static player => (player, WholeMatches.PlayAll(Played, seed: 500, Option("-processes", 4), player).Matches))
             .ToList();
         Battle.StartGame();
         while (Scenes.ActiveName != LobbyManager.lobbyScene)

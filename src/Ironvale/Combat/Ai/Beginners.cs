@@ -92,7 +92,9 @@ internal static class Beginners
         && !Hides(beginner)
         && GameManager.FindTankByInstance(by) is { m_IsBot: true };
 
+    // In levels nobody has to be found, and each life counts.
     private static bool Hides(SceneObject beginner) =>
-        beginner.Get<HealthCustom>() is { } health && health.currentHealth < health.startingHealth * k_LittleHealth
+        GameManager.IsMultiPlayerMode
+        && beginner.Get<HealthCustom>() is { } health && health.currentHealth < health.startingHealth * k_LittleHealth
         && beginner.Get<Shooting>() is { } gun && Clock.HasPassed(gun.FiredAt, k_Hiding);
 }

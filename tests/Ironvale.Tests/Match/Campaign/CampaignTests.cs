@@ -9,6 +9,7 @@ using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -356,7 +357,10 @@ public class CampaignTests : MatchTest
         var isHit = false;
         Own.m_Health!.onTakeDamage += (_, _, weapon) => isHit |= weapon == Weapon.SmallTrackMissile;
         Own.m_Instance.Position = new Vector3(42, 3, -10);
-        StepUntil(() => isHit);
+        // Until then, enemies leave the player alone.
+        GameLoop.StepFor(0.5);
+        InputFeed.Tap(Key.Up);
+        StepUntil(() => isHit, 20);
     }
 
     [Theory]

@@ -63,6 +63,14 @@ public sealed class WayThroughField() : LevelStage("HARVEST_ROAD", 2)
     }
 }
 
+/// <summary>The player drives through the market street, behind a row of high houses.</summary>
+public sealed class StreetBehindHouses() : LevelStage("PAYDAY", 0)
+{
+    public override string About => "the street around the player, behind houses that are cut away";
+
+    protected override void Continue() => Own.Position = new Vector3(-32, 1, 19);
+}
+
 /// <summary>The player has come to the fields, where soldiers wait.</summary>
 public sealed class SoldiersInFields() : LevelStage("HARVEST_ROAD", 0)
 {

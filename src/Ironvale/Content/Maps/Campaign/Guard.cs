@@ -1,5 +1,6 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
@@ -35,6 +36,12 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 
     /// <summary>The vehicle's full health, relative to that of a player in the same vehicle.</summary>
     public float Health { get; init; } = 1;
+
+    /// <summary>
+    /// About how many coins the vehicle drops. They are fewer than in battles, where enemies are harder to beat. Otherwise playing
+    /// an easy level again and again would pay best.
+    /// </summary>
+    public int Coins { get; init; } = 12;
 
     /// <summary>How fast the vehicle fires, relative to a player in the same vehicle.</summary>
     public float Pace { get; init; } = 1;
@@ -109,6 +116,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         health.ScaleHealthTo(health.currentHealth * Health);
         tank.Require<Shooting>().addFiresPerSecond = Pace - 1;
         tank.Require<LandVehicle>().addOnSpeed = Speed - 1;
+        var drop = tank.Require<CoinsOnDead>();
+        drop.minCoins = Coins - 3;
+        drop.maxCoins = Coins + 3;
         var identity = tank.Require<PlayerIdentity>();
         identity.m_Color.Value = Colour is { } own ? Color.FromRgb(own) : GameSettings.Instance!.map!.enemyColour;
         if (Mind is not null)

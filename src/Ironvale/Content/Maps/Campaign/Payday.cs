@@ -44,6 +44,7 @@ public sealed class Payday : Emberworks.Emberworks
         Sight = 16,
         Health = 0.4f,
         Pace = 0.6f,
+        Coins = 35,
     };
 
     /// <summary>Places a looter, which collects the coins that it drives over.</summary>
