@@ -13,7 +13,7 @@ namespace Ironvale.Bench;
 /// <summary>A player who is signed in on a master server, and sends what the game sends.</summary>
 internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
 {
-    private const int LengthOfHead = 4;
+    private const double LongestSilence = 10;
 
     private readonly byte[] answer = new byte[64 * 1024];
     private SecretLine? line;
@@ -71,11 +71,12 @@ internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
     public async Task<List<double>> Play(double seconds, CancellationToken end)
     {
         var waits = new List<double>();
-        var pause = TimeSpan.FromSeconds(Random.Shared.NextDouble() * seconds);
-        while (!end.IsCancellationRequested)
+        var next = TimeSpan.FromSeconds(Random.Shared.NextDouble() * seconds);
+        for (var clock = Stopwatch.StartNew(); !end.IsCancellationRequested; next += TimeSpan.FromSeconds(seconds))
         {
-            await Task.Delay(pause, end).ContinueWith(static _ => { }, TaskScheduler.Default);
-            pause = TimeSpan.FromSeconds(seconds);
+            // The socket answers the server's pings only while it waits for an answer.
+            for (; clock.Elapsed < next && !end.IsCancellationRequested; await Ask(new AchievementsRequest()))
+                await Task.Delay(TimeSpan.FromSeconds(Math.Clamp((next - clock.Elapsed).TotalSeconds, 0, LongestSilence)));
             var watch = Stopwatch.StartNew();
             await Ask(new WriteRequest(Profile($"player{number}", Enumerable.Range(battles += 4, 4))));
             waits.Add(watch.Elapsed.TotalMilliseconds);

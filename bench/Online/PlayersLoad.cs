@@ -49,17 +49,21 @@ public sealed class PlayersLoad : Measurement
 
     private static async Task Measure(ChildProcess master, int port)
     {
-        var first = await LoadedPlayer.Connect(port, 0);
+        await LoadedPlayer.Connect(port, 0);
         await Task.Delay(TimeSpan.FromSeconds(5));
         using var process = Process.GetProcessById(master.Id);
         await Look(process, "without players", TimeSpan.FromSeconds(10));
-        var players = new List<LoadedPlayer> { first };
-        while (players.Count < Connected)
-            players.Add(await LoadedPlayer.Connect(port, players.Count));
         using var end = new CancellationTokenSource();
-        var battles = players.Select(player => Task.Run(() => player.Play(SecondsOfBattle, end.Token))).ToList();
+        var battles = new List<Task<List<double>>>();
+        foreach (var some in Enumerable.Range(1, Connected).Chunk(20))
+        {
+            // Who is connected plays at once, because the master server ends connections that don't answer its pings.
+            foreach (var player in await Task.WhenAll(some.Select(number => LoadedPlayer.Connect(port, number))))
+                battles.Add(Task.Run(() => player.Play(SecondsOfBattle, end.Token)));
+        }
         await Task.Delay(TimeSpan.FromSeconds(10));
         await Look(process, "with players", TimeSpan.FromSeconds(SecondsToMeasure));
+        Report("players who are still connected", battles.Count(static battle => !battle.IsCompleted), "", $"{Connected}");
         await end.CancelAsync();
         var waits = (await Task.WhenAll(battles)).SelectMany(static own => own).Order().ToList();
         Report("time to save a profile, 95 of 100 are faster", waits[waits.Count * 95 / 100], "ms");
