@@ -4,6 +4,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Peers;
 using Ironvale.Tests.Net;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat;
 
@@ -23,11 +24,11 @@ public class CombatWireTests : PeerWorld
     {
         server = Add("server");
         alice = Add("alice");
-        server.Do(() => Skirmish.Serve());
+        server.Do(() => Skirmish.Match.Serve());
         alice.Do(() =>
         {
             Wiretap.Install();
-            Skirmish.Join();
+            Skirmish.Match.Join();
         });
         StepFor(0.2);
     }
@@ -35,7 +36,7 @@ public class CombatWireTests : PeerWorld
     [Fact]
     public void Health_and_its_calls_have_this_form()
     {
-        server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian, prepare: one =>
+        server.Do(() => SmallMatch.Spawn(Skirmish.Pedestrian, prepare: one =>
         {
             var health = one.Require<HealthCustom>();
             health.startingHealth = 80;
@@ -62,8 +63,8 @@ public class CombatWireTests : PeerWorld
     {
         server.Do(() =>
         {
-            var owner = Skirmish.Spawn(Skirmish.Pedestrian);
-            var shell = Skirmish.Spawn(Arsenal.Shell, new Vector3(1, 50, 0), prepare: one =>
+            var owner = SmallMatch.Spawn(Skirmish.Pedestrian);
+            var shell = SmallMatch.Spawn(Arsenal.Shell, new Vector3(1, 50, 0), prepare: one =>
             {
                 var explosion = one.Require<Explosion>();
                 explosion.owner = owner;
@@ -90,7 +91,7 @@ public class CombatWireTests : PeerWorld
     [Fact]
     public void A_shot_has_this_form_from_the_trigger_to_the_server()
     {
-        server.Do(() => Skirmish.Spawn(Skirmish.Fighter, owner: 0, prepare: one =>
+        server.Do(() => SmallMatch.Spawn(Skirmish.Fighter, owner: 0, prepare: one =>
         {
             var gun = one.Require<Shooting>();
             gun.Networkm_CurrentCountAmmo = -1;
@@ -120,8 +121,8 @@ public class CombatWireTests : PeerWorld
     {
         server.Do(() =>
         {
-            Skirmish.Spawn(Skirmish.Fighter, owner: 0);
-            var shell = Skirmish.Spawn(Arsenal.Shell, prepare: one => one.Require<Explosion>().canHit = true);
+            SmallMatch.Spawn(Skirmish.Fighter, owner: 0);
+            var shell = SmallMatch.Spawn(Arsenal.Shell, prepare: one => one.Require<Explosion>().canHit = true);
             shell.Require<Explosion>().IgnoreTrigger = true;
         });
         StepFor(0.2);
@@ -130,7 +131,7 @@ public class CombatWireTests : PeerWorld
 
         // The client reports the momentum of the impact: ten metres a second times 900 kilograms, the greatest mass that counts.
         alice.Do(() => Skirmish.Get<Shooting>(1).Object.Require<Body>().Velocity = Vector3.UnitZ * 10);
-        server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
+        server.Do(() => SmallMatch.Spawn(Skirmish.Pedestrian));
         StepFor(0.2);
         Assert.Equal(Bytes("03 01 0000 0000 6570 8048"), Sent(4, 56).Single());
         Assert.Equal(91, server.Get(() => Skirmish.Get<HealthCustom>(3).currentHealth));

@@ -5,6 +5,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat;
 
@@ -16,10 +17,10 @@ public class CoverTests : PeerWorld
         var server = Add("server");
         var alice = Add("alice");
         var bob = Add("bob");
-        server.Do(static () => Skirmish.Serve());
+        server.Do(static () => Skirmish.Match.Serve());
         alice.Do(static () => Join());
         StepFor(0.3);
-        var cover = server.Get(static () => Skirmish.Spawn(Cover.Crates, new Vector3(0, 0, 5)).Require<NetObject>().NetId);
+        var cover = server.Get(static () => SmallMatch.Spawn(Cover.Crates, new Vector3(0, 0, 5)).Require<NetObject>().NetId);
         StepFor(0.3);
 
         server.Do(() => Hit(cover, 30));
@@ -41,7 +42,7 @@ public class CoverTests : PeerWorld
 
     private static void Join()
     {
-        Skirmish.Join();
+        Skirmish.Match.Join();
         RegisterPoolNetwork.RegisterPrefab(Cover.Crates);
     }
 

@@ -5,6 +5,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat;
 
@@ -60,14 +61,14 @@ public class FallenSceneryTests : PeerWorld
 
     private static void Serve()
     {
-        Skirmish.Serve();
+        Skirmish.Match.Serve();
         Build();
-        Skirmish.Spawn(Watch, default);
+        SmallMatch.Spawn(Watch, default);
     }
 
     private static void Join()
     {
-        Skirmish.Join();
+        Skirmish.Match.Join();
         Build();
         RegisterPoolNetwork.RegisterPrefab(Watch);
     }

@@ -3,8 +3,8 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
-using Ironvale.Engine.Pooling;
 using Ironvale.Net;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat;
 
@@ -50,35 +50,10 @@ internal static class Skirmish
 
     private static readonly List<string> deaths = [];
 
+    public static SmallMatch Match { get; } = new(Place);
+
     /// <summary>All deaths that this device was told of, each with its killer and weapon.</summary>
     public static string Deaths => string.Join(", ", deaths);
-
-    public static void Serve(bool withClient = false)
-    {
-        SetUp();
-        var session = new SceneObject("session").Add<Session>();
-        if (withClient)
-            session.StartHost();
-        else
-            session.StartServer();
-    }
-
-    public static void Join()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartClient();
-    }
-
-    /// <summary>
-    /// Spawns an object on the server. The owner is the index of a client in the order of joining; null for the server itself.
-    /// </summary>
-    public static SceneObject Spawn(
-        Template template, Vector3 at = default, int? owner = null, Action<SceneObject>? prepare = null)
-    {
-        var made = Pool.Require(Util.k_Pool).Take(template, at, prepare: prepare);
-        NetServer.Spawn(made, owner is { } number ? NetServer.Connections[number] : null);
-        return made;
-    }
 
     public static T Get<T>(uint netId) where T : class => NetObject.Find(netId)!.Object.Require<T>();
 
@@ -125,22 +100,11 @@ internal static class Skirmish
         var drone = ArtefactLibrary.Instance!.GetDataForId(ArtefactType.Drone);
         var request = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(
             drone, Get<Shooting>(owner), Vector3.Zero, Quaternion.Identity).ToArray();
-        Send(5, $"FB705F1BE9 01 {request.Length:X2}00 {Convert.ToHexString(request)}", channel: 4);
+        SmallMatch.Send(5, $"FB705F1BE9 01 {request.Length:X2}00 {Convert.ToHexString(request)}", channel: 4);
     }
 
-    /// <summary>Sends any message as a client.</summary>
-    public static void Send(short id, string body, int channel = 0)
+    private static void Place()
     {
-        var message = NetWriter.Message(id);
-        message.WriteRaw(Convert.FromHexString(body.Replace(" ", "")));
-        NetClient.Connection!.Send(message, channel);
-    }
-
-    private static void SetUp()
-    {
-        GameLayers.Define();
-        KvQueueRunner.Initialize();
-        new SceneObject(Util.k_Pool).Add<Pool>();
         Arsenal.Place();
         new SceneObject("artefacts").Add(new ArtefactLibrary
         {
@@ -152,10 +116,5 @@ internal static class Skirmish
         });
         foreach (var template in (Template[])[Fighter, Launcher, Pedestrian, Arsenal.Shell, Arsenal.Missile])
             RegisterPoolNetwork.RegisterPrefab(template);
-    }
-
-    private sealed class Session : NetSession
-    {
-        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
     }
 }

@@ -3,6 +3,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat;
 
@@ -18,16 +19,16 @@ public class SkirmishTests : PeerWorld
         server = Add("server");
         alice = Add("alice");
         bob = Add("bob");
-        server.Do(() => Skirmish.Serve());
-        alice.Do(() => Skirmish.Join());
+        server.Do(() => Skirmish.Match.Serve());
+        alice.Do(() => Skirmish.Match.Join());
         StepFor(0.2);
-        bob.Do(() => Skirmish.Join());
+        bob.Do(() => Skirmish.Match.Join());
         StepFor(0.2);
         // Alice's gun has the net id 1, Bob's 2, and the server's own are 3 and 4.
         server.Do(() =>
         {
             for (var i = 0; i < 4; i++)
-                Skirmish.Spawn(Skirmish.Fighter, new Vector3(i % 2 * 14, 0, i / 2 * 14), i < 2 ? i : null);
+                SmallMatch.Spawn(Skirmish.Fighter, new Vector3(i % 2 * 14, 0, i / 2 * 14), i < 2 ? i : null);
         });
         StepFor(0.3);
     }
@@ -61,10 +62,10 @@ public class SkirmishTests : PeerWorld
     public void Every_client_sees_the_missiles_on_a_launcher_also_one_that_joins_late()
     {
         Network.Delay = 0.05;
-        server.Do(() => Skirmish.Spawn(Skirmish.Launcher, new Vector3(50, 0, 50), owner: 0));
+        server.Do(() => SmallMatch.Spawn(Skirmish.Launcher, new Vector3(50, 0, 50), owner: 0));
         StepFor(1);
         var carol = Add("carol");
-        carol.Do(() => Skirmish.Join());
+        carol.Do(() => Skirmish.Match.Join());
         StepFor(0.5);
         var all = Everybody.Append(carol).ToList();
         Assert.All(all, peer => Assert.Equal("2.00 2.00 2.00", peer.Get(() => Skirmish.Mounted(5))));
@@ -94,8 +95,8 @@ public class SkirmishTests : PeerWorld
     [InlineData("alice is cut short", "05", false)]
     public void Only_the_owner_of_a_vehicle_can_report_that_it_was_hit(string what, string message, bool goesOff)
     {
-        server.Do(() => Skirmish.Spawn(Arsenal.Shell, new Vector3(0, 3, 0)).Require<Explosion>().ActivateWeapon());
-        alice.Do(() => Skirmish.Send(58, message));
+        server.Do(() => SmallMatch.Spawn(Arsenal.Shell, new Vector3(0, 3, 0)).Require<Explosion>().ActivateWeapon());
+        alice.Do(() => SmallMatch.Send(58, message));
         StepFor(0.2);
         Assert.True(goesOff == server.Get(() => Skirmish.Get<Explosion>(5).exploded), what);
         Assert.Equal(goesOff ? 40 : 100, server.Get(() => Skirmish.Get<HealthCustom>(1).currentHealth));
@@ -112,8 +113,8 @@ public class SkirmishTests : PeerWorld
     [InlineData("alice ran over a tank", "02 01 0000 0000 0070 0049", 100)]
     public void Only_the_driver_can_report_that_a_vehicle_ran_its_victim_over(string what, string message, float left)
     {
-        server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
-        alice.Do(() => Skirmish.Send(56, message, channel: 4));
+        server.Do(() => SmallMatch.Spawn(Skirmish.Pedestrian));
+        alice.Do(() => SmallMatch.Send(56, message, channel: 4));
         StepFor(0.2);
         Assert.True(left == server.Get(() => Skirmish.Get<HealthCustom>(5).currentHealth), what);
         Assert.Equal(100, server.Get(() => Skirmish.Get<HealthCustom>(2).currentHealth));
@@ -126,7 +127,7 @@ public class SkirmishTests : PeerWorld
         {
             var car = Skirmish.Get<Shooting>(3).Object;
             car.Require<Body>().Velocity = Vector3.UnitX * 10;
-            Skirmish.Spawn(Skirmish.Pedestrian, car.Position, owner: 0);
+            SmallMatch.Spawn(Skirmish.Pedestrian, car.Position, owner: 0);
         });
         StepFor(0.3);
         Assert.Equal(
@@ -158,7 +159,7 @@ public class SkirmishTests : PeerWorld
         0)]
     public void Only_the_owner_can_fire_a_gun_and_only_with_real_numbers(string what, string arguments, int shots)
     {
-        alice.Do(() => Skirmish.Send(5, "FB 126A8F89" + arguments, channel: 4));
+        alice.Do(() => SmallMatch.Send(5, "FB 126A8F89" + arguments, channel: 4));
         StepFor(0.2);
         Assert.True(shots == server.Get(() => Scenes.FindAll<Trajectory>().Count), what);
     }
@@ -174,7 +175,7 @@ public class SkirmishTests : PeerWorld
     [InlineData("something that isn't laid", "08000000 00 00", 0)]
     public void A_client_can_lay_only_kinds_of_mines_that_exist(string what, string arguments, int laid)
     {
-        alice.Do(() => Skirmish.Send(
+        alice.Do(() => SmallMatch.Send(
             5, "FB3EFA4C66 01" + arguments + "0000A040 00000000 00000000 00000000 00000000 00000000 0000803F", channel: 4));
         StepFor(0.2);
         Assert.True(laid == server.Get(() => Scenes.FindAll<Explosion>().Count), what);

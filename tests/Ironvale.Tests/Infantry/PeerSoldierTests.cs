@@ -17,13 +17,13 @@ public class PeerSoldierTests : PeerWorld
         server = Add("server");
         alice = Add("alice");
         bob = Add("bob");
-        server.Do(() => Platoon.Serve());
+        server.Do(() => Platoon.Match.Serve());
         alice.Do(() =>
         {
             Wiretap.Install();
-            Platoon.Join();
+            Platoon.Match.Join();
         });
-        bob.Do(() => Platoon.Join());
+        bob.Do(() => Platoon.Match.Join());
         StepFor(0.3);
     }
 

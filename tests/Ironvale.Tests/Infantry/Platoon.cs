@@ -6,10 +6,10 @@ using Ironvale.Engine.Animation;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
-using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Infantry;
 
@@ -29,17 +29,7 @@ internal static class Platoon
         ram.Add(new KvoNetworkTransform { transformSyncMode = TransformSyncMode.SyncRigidbody3D });
     });
 
-    public static void Serve()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartServer();
-    }
-
-    public static void Join()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartClient();
-    }
+    public static SmallMatch Match { get; } = new(Place);
 
     public static Soldier Spawn(SoldierType kind, Weapon weapon, Vector3 at = default, bool thinks = false) =>
         NetworkSpawnSoldierAtPoint.Spawn(
@@ -48,7 +38,7 @@ internal static class Platoon
 
     /// <summary>Must run on the server. Gives the client that came first a ram.</summary>
     public static void SpawnRam(Vector3 at) =>
-        NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
+        SmallMatch.Spawn(Ram, at, owner: 0);
 
     /// <summary>
     /// How often this device has counted that a soldier was run over. Each impact raises only one of the two events below.
@@ -111,19 +101,9 @@ internal static class Platoon
         .OrderBy(static soldier => soldier.NetId)
         .Select(soldier => heads ? soldier.Object.GetInTree<LookAt>()!.head!.Position : soldier.Position)];
 
-    private static void SetUp()
+    private static void Place()
     {
-        GameLayers.Define();
-        GameLayers.LetShotsPass();
-        KvQueueRunner.Initialize();
-        new SceneObject(Util.k_Pool).Add<Pool>();
-        new SceneObject(DecalPool.k_Pool).Add<Pool>();
         Field.Place();
         new SceneObject("templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All, Ram] });
-    }
-
-    private sealed class Session : NetSession
-    {
-        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
     }
 }

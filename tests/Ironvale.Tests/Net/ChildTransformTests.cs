@@ -13,8 +13,8 @@ public class ChildTransformTests : PeerWorld
     {
         server = Add("server");
         alice = Add("alice");
-        server.Do(() => Convoy.Serve());
-        alice.Do(() => Convoy.Join());
+        server.Do(() => Convoy.Match.Serve());
+        alice.Do(() => Convoy.Match.Join());
         StepFor(0.1);
         server.Do(() => Convoy.Spawn());
         StepFor(0.2);
@@ -50,7 +50,7 @@ public class ChildTransformTests : PeerWorld
     {
         Network.Delay = 0.1;
         var bob = Add("bob");
-        bob.Do(() => Convoy.Join());
+        bob.Do(() => Convoy.Match.Join());
         StepFor(1);
         alice.Do(() => Convoy.Drive(speed: 20));
         server.Do(() => Convoy.GiveTo(0));
@@ -75,7 +75,7 @@ public class ChildTransformTests : PeerWorld
     public void All_peers_agree_on_truck_and_turret_however_long_one_of_them_steered_and_aimed()
     {
         var bob = Add("bob");
-        bob.Do(() => Convoy.Join());
+        bob.Do(() => Convoy.Match.Join());
         StepFor(1);
         Peer[] all = [server, alice, bob];
         for (var round = 0; round < 30; round++)

@@ -1,7 +1,7 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
-using Ironvale.Engine.Pooling;
 using Ironvale.Net;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Net;
 
@@ -12,31 +12,16 @@ internal static class Convoy
 {
     private static readonly Template Template = new("truck", Build);
 
+    public static SmallMatch Match { get; } = new(static () => RegisterPoolNetwork.RegisterPrefab(Template));
+
     public static SceneObject Truck => Sync.Object;
 
     public static KvoNetworkTransform Sync => Scenes.FindAll<KvoNetworkTransform>()[0];
 
     public static SceneObject Turret => Truck.Find("Turret")!;
 
-    public static void Serve(bool withClient = false)
-    {
-        SetUp();
-        var session = new SceneObject("session").Add<Session>();
-        if (withClient)
-            session.StartHost();
-        else
-            session.StartServer();
-    }
-
-    public static void Join()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartClient();
-    }
-
     /// <summary>Spawns a truck. The owner is the index of a client in the order of joining; null for the server itself.</summary>
-    public static void Spawn(int? owner = null) =>
-        NetServer.Spawn(Pool.Require("pool").Take(Template), owner is { } number ? NetServer.Connections[number] : null);
+    public static void Spawn(int? owner = null) => SmallMatch.Spawn(Template, owner: owner);
 
     /// <summary>Gives the truck to the client with this index in the order of joining, or back to the server.</summary>
     public static void GiveTo(int? client) =>
@@ -77,22 +62,6 @@ internal static class Convoy
         Truck.Require<Driver>().Turn = turn;
     }
 
-    /// <summary>Sends any message as a client.</summary>
-    public static void Send(short id, string body)
-    {
-        var message = NetWriter.Message(id);
-        message.WriteRaw(Convert.FromHexString(body.Replace(" ", "")));
-        NetClient.Connection!.Send(message);
-    }
-
-    private static void SetUp()
-    {
-        GameLayers.Define();
-        KvQueueRunner.Initialize();
-        new SceneObject("pool").Add<Pool>();
-        RegisterPoolNetwork.RegisterPrefab(Template);
-    }
-
     private static void Build(SceneObject truck)
     {
         truck.Add<NetObject>();
@@ -123,21 +92,6 @@ internal static class Convoy
             var body = Object.Require<Body>();
             body.MoveTo(Position + Object.Forward * (Speed * Clock.PhysicsStep));
             body.TurnTo(Rotation * Rotations.FromEuler(0, Turn * Clock.PhysicsStep, 0));
-        }
-    }
-
-    private sealed class Session : NetSession
-    {
-        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
-
-        protected override void OnClientConnected(NetConnection connection)
-        {
-            RegisterMsg.RegisterClientMsg(connection);
-            base.OnClientConnected(connection);
-        }
-
-        protected override void OnServerDisconnected(NetConnection connection)
-        {
         }
     }
 }

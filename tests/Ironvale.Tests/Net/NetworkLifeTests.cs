@@ -11,8 +11,8 @@ public class NetworkLifeTests : PeerWorld
     {
         var server = Add("server");
         var alice = Add("alice");
-        server.Do(() => Convoy.Serve(withClient));
-        alice.Do(() => Convoy.Join());
+        server.Do(() => Convoy.Match.Serve(withClient));
+        alice.Do(() => Convoy.Match.Join());
         StepFor(0.2);
         for (var use = 0; use < 2; use++)
         {

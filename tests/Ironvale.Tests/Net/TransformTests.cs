@@ -1,6 +1,7 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Net;
 
@@ -19,10 +20,10 @@ public class TransformTests : PeerWorld
         server = Add("server");
         alice = Add("alice");
         bob = Add("bob");
-        server.Do(() => Convoy.Serve());
+        server.Do(() => Convoy.Match.Serve());
         foreach (var client in new[] { alice, bob })
         {
-            client.Do(() => Convoy.Join());
+            client.Do(() => Convoy.Match.Join());
             StepFor(0.1);
         }
     }
@@ -185,7 +186,7 @@ public class TransformTests : PeerWorld
     {
         Start(owner: null);
         var carol = Add("carol");
-        carol.Do(() => Convoy.Join());
+        carol.Do(() => Convoy.Match.Join());
         // The last move is made right before the server shows Carol everything.
         StepUntil(() => server.Get(() =>
         {
@@ -205,8 +206,8 @@ public class TransformTests : PeerWorld
         var host = Add("host");
         var guest = Add("guest");
         server.Do(() => GameLoop.Begin());
-        host.Do(() => Convoy.Serve(withClient: true));
-        guest.Do(() => Convoy.Join());
+        host.Do(() => Convoy.Match.Serve(withClient: true));
+        guest.Do(() => Convoy.Match.Join());
         StepFor(0.2);
         guest.Do(() => NetClient.Connection!.Handle(KVOMsgType.MsgResetPackageSecTransform, _ => Log.Warning("anew")));
         host.Do(() =>
@@ -248,7 +249,7 @@ public class TransformTests : PeerWorld
         var sender = isOwner ? alice : bob;
         var unheard = bob;
         unheard.Do(() => NetClient.Connection!.Handle(KVOMsgType.MsgResetPackageSecTransform, _ => Log.Warning("anew")));
-        sender.Do(() => Convoy.Send(id, body));
+        sender.Do(() => SmallMatch.Send(id, body));
         StepFor(0.5);
         Assert.True(Assert.Single(server.Complaints).StartsWith(complaint), what);
         Assert.Empty(unheard.Complaints);

@@ -2,6 +2,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Net;
 
@@ -20,11 +21,11 @@ public class TransformWireTests : PeerWorld
     {
         server = Add("server");
         alice = Add("alice");
-        server.Do(() => Convoy.Serve());
+        server.Do(() => Convoy.Match.Serve());
         alice.Do(() =>
         {
             Wiretap.Install();
-            Convoy.Join();
+            Convoy.Match.Join();
         });
         StepFor(0.1);
     }
@@ -135,8 +136,8 @@ public class TransformWireTests : PeerWorld
         });
         alice.Do(() =>
         {
-            Convoy.Send(KVOMsgType.MsgLocalPlayerTransform, $"01 {before} 00000000 00000000 00000000");
-            Convoy.Send(KVOMsgType.MsgLocalPlayerTransform, $"01 {number} 0000803F 00000000 00000000");
+            SmallMatch.Send(KVOMsgType.MsgLocalPlayerTransform, $"01 {before} 00000000 00000000 00000000");
+            SmallMatch.Send(KVOMsgType.MsgLocalPlayerTransform, $"01 {number} 0000803F 00000000 00000000");
         });
         StepFor(0.1);
         Assert.True(x == server.Get(() => Convoy.Truck.Position.X), what);

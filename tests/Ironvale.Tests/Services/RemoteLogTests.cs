@@ -36,10 +36,10 @@ public class RemoteLogTests : PeerWorld
     {
         var server = Add("server");
         var alice = Add("alice");
-        server.Do(() => Convoy.Serve());
+        server.Do(() => Convoy.Match.Serve());
         if (first is not null)
             alice.Do(first);
-        alice.Do(() => Convoy.Join());
+        alice.Do(() => Convoy.Match.Join());
         StepFor(0.2);
         return (server, alice);
     }

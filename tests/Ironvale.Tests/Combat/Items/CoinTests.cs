@@ -5,6 +5,7 @@ using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -21,10 +22,10 @@ public class CoinTests : PeerWorld
         server = Add("server");
         alice = Add("alice");
         bob = Add("bob");
-        server.Do(static () => Playground.Serve());
+        server.Do(static () => Playground.Match.Serve());
         foreach (var peer in new[] { alice, bob })
         {
-            peer.Do(static () => Playground.Join());
+            peer.Do(static () => Playground.Match.Join());
             StepUntil(() => peer.Get(static () => NetClient.Connection!.Players.Count == 1));
             peer.Do(static () => Playground.Earn(20));
         }
@@ -139,7 +140,7 @@ public class CoinTests : PeerWorld
         var own = alice.Get(static () => Playground.OwnId);
         server.Do(() => Playground.Find<HealthCustom>(own)!.StartSelfDestory(0));
         StepFor(0.3);
-        alice.Do(() => Playground.Send(62, own.ToString("X2") + "0A"));
+        alice.Do(() => SmallMatch.Send(62, own.ToString("X2") + "0A"));
         StepFor(0.3);
         Assert.Equal(1, server.Get(static () => Scenes.FindAll<CoinParty>().Count));
     }
@@ -158,7 +159,7 @@ public class CoinTests : PeerWorld
         if (!isOwn)
             alice.Cable.Pull();
         server.Do(() => Playground.Find<HealthCustom>(wreck)!.StartSelfDestory(0));
-        (isOwn ? alice : bob).Do(() => Playground.Send(62, wreck.ToString("X2") + count));
+        (isOwn ? alice : bob).Do(() => SmallMatch.Send(62, wreck.ToString("X2") + count));
         StepFor(0.5);
         Assert.InRange(
             server.Get(static () => Scenes.FindAll<CoinParty>().Sum(static shower => shower.AvaliableCoins)), least, most);

@@ -7,6 +7,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -27,9 +28,9 @@ public class ItemMatchTests : PeerWorld
         server = Add("server");
         alice = Add("alice");
         bob = Add("bob");
-        server.Do(static () => Playground.Serve());
-        alice.Do(static () => Playground.Join());
-        bob.Do(static () => Playground.Join());
+        server.Do(static () => Playground.Match.Serve());
+        alice.Do(static () => Playground.Match.Join());
+        bob.Do(static () => Playground.Match.Join());
         foreach (var peer in new[] { alice, bob })
             StepUntil(() => peer.Get(static () => NetClient.Connection!.Owned.Count == 1));
         // The server doesn't believe clients that reach things from afar, so the vehicles start near the place of the items.
@@ -59,7 +60,7 @@ public class ItemMatchTests : PeerWorld
 
         StepUntil(() => server.Get(() => Playground.Find<PeakupShield>(item)!.hasUsed));
         var carol = Add("carol");
-        carol.Do(static () => Playground.Join());
+        carol.Do(static () => Playground.Match.Join());
         StepUntil(() => carol.Get(() => Playground.Find<PeakupShield>(item) is not null));
         Assert.False(carol.Get(() => Playground.Find<PeakupShield>(item)!.Object.Require<Collider>().Enabled));
         StepUntil(() =>
@@ -199,7 +200,7 @@ public class ItemMatchTests : PeerWorld
         foreach (var peer in new[] { server, alice, bob })
             peer.Do(() => NetObject.Find(target)!.Object.SetPose(new(40, 0, 40), Rotations.FromEuler(0, 120, 0)));
         var carol = Add("carol");
-        carol.Do(static () => Playground.Join());
+        carol.Do(static () => Playground.Match.Join());
         StepFor(1.2);
 
         var place = server.Get(() => NetObject.Find(mine)!.Object.Position);
@@ -218,7 +219,7 @@ public class ItemMatchTests : PeerWorld
             one.Require<CoinParty>().AvaliableCoins = 9));
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(2);
-        alice.Do(static () => Playground.JoinAgain());
+        alice.Do(static () => SmallMatch.JoinAgain());
         StepFor(2);
         Assert.Empty(alice.Complaints);
     }
@@ -234,7 +235,7 @@ public class ItemMatchTests : PeerWorld
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(1);
         var slot = server.Get(() => Playground.Lying(shower)[0].Slot);
-        alice.Do(() => Playground.Send(60, $"{shower:X2} {slot:X2}00"));
+        alice.Do(() => SmallMatch.Send(60, $"{shower:X2} {slot:X2}00"));
         StepFor(0.5);
         Assert.Equal(isTaken, server.Get(() => Array.TrueForAll(Playground.Lying(shower), coin => coin.Slot != slot)));
     }
@@ -293,7 +294,7 @@ public class ItemMatchTests : PeerWorld
         });
         StepFor(1);
         var before = server.Get(static () => Playground.Describe());
-        alice.Do(() => Playground.Send(message, body));
+        alice.Do(() => SmallMatch.Send(message, body));
         StepFor(0.5);
         Assert.True(changes == (before != server.Get(static () => Playground.Describe())), $"{what}: {before}");
     }

@@ -22,11 +22,11 @@ public class ItemWireTests : PeerWorld
     {
         server = Add("server");
         alice = Add("alice");
-        server.Do(static () => Playground.Serve());
+        server.Do(static () => Playground.Match.Serve());
         alice.Do(static () =>
         {
             Wiretap.Install();
-            Playground.Join();
+            Playground.Match.Join();
         });
         StepUntil(() => alice.Get(static () => NetClient.Connection!.Owned.Count == 1));
     }

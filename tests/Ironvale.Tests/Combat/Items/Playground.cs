@@ -9,6 +9,7 @@ using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -25,6 +26,9 @@ internal static class Playground
         MineTemplates.MineProximity,
     ];
 
+    public static SmallMatch Match { get; } = new(PlaceAll, static connection =>
+        NetServer.SetPlayer(connection, 0, Pool.Require(Util.k_Pool).Take(Rover.Loaded, new(0, 0, -20 * connection.Id))));
+
     /// <summary>The net ids of the vehicles that used items, as this device was told.</summary>
     public static List<uint> Users { get; } = [];
 
@@ -35,26 +39,6 @@ internal static class Playground
     public static SceneObject Own => NetClient.Connection!.Owned.First().Object;
 
     public static uint OwnId => Own.Require<NetObject>().NetId;
-
-    public static void Serve()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartServer();
-    }
-
-    public static void Join()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartClient();
-    }
-
-    /// <summary>Leaves the match and comes back. The objects in this device's pools stay there.</summary>
-    public static void JoinAgain()
-    {
-        var session = Scenes.FindFirst<Session>()!;
-        session.StopClient();
-        session.StartClient();
-    }
 
     /// <summary>Places a copy of a template on the server and returns its net id.</summary>
     public static uint Place(Template template, Vector3 at, Action<SceneObject>? prepare = null)
@@ -103,14 +87,6 @@ internal static class Playground
         .Select(static (coin, slot) => (coin, slot)).Where(static one => one.coin.Position.Y > -100)
         .Select(static one => (one.slot, new Vector2(one.coin.Velocity.X, one.coin.Velocity.Z)))];
 
-    /// <summary>Sends any message from this client.</summary>
-    public static void Send(int id, string body)
-    {
-        var message = NetWriter.Message((short)id);
-        message.WriteRaw(Convert.FromHexString(body.Replace(" ", "")));
-        NetClient.Connection!.Send(message);
-    }
-
     /// <summary>Describes the sentries, items, shields and coins on the server.</summary>
     public static string Describe() => string.Join(", ",
         $"{Scenes.FindAll<Sentry>().Count(static one => !one.Object.Require<HealthCustom>().IsDeath())} sentries",
@@ -122,25 +98,14 @@ internal static class Playground
     private static int CountFlying(CoinParty shower) =>
         shower.m_coinSystem.Particles.ToArray().Count(static coin => coin.Position.Y > -100);
 
-    private static void SetUp()
+    private static void PlaceAll()
     {
-        GameLayers.Define();
-        KvQueueRunner.Initialize();
         Users.Clear();
-        new SceneObject(Util.k_Pool).Add<Pool>();
         new SceneObject("events").Add<TimeEventManager>();
         TimeEventManager.addListener("EVT.USEING_ITEM", static user => Users.Add((uint)user!));
         Arsenal.Place();
         Sentry.PlaceLibrary();
         foreach (var template in Templates)
             RegisterPoolNetwork.RegisterPrefab(template);
-    }
-
-    private sealed class Session : NetSession
-    {
-        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
-
-        protected override void OnServerReady(NetConnection connection) =>
-            NetServer.SetPlayer(connection, 0, Pool.Require(Util.k_Pool).Take(Rover.Loaded, new(0, 0, -20 * connection.Id)));
     }
 }

@@ -14,6 +14,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
@@ -22,17 +23,7 @@ namespace Ironvale.Tests.Combat.Vehicles;
 /// </summary>
 internal static class Airfield
 {
-    public static void Serve()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartServer();
-    }
-
-    public static void Join()
-    {
-        SetUp();
-        new SceneObject("session").Add<Session>().StartClient();
-    }
+    public static SmallMatch Match { get; } = new(Place, GiveTank);
 
     /// <summary>Launches equipment on the server as if the first client's player had done it.</summary>
     public static void Launch(ArtefactType kind, Vector3 at)
@@ -42,9 +33,6 @@ internal static class Airfield
         placed.Require<IOwner>().SetLeader(NetServer.Connections[0].Owned.First().Object);
         NetServer.Spawn(placed);
     }
-
-    /// <summary>Spawns a template on the server.</summary>
-    public static void Spawn(Template what, Vector3 at) => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(what, at));
 
     /// <summary>
     /// Describes aircraft and equipment on this device: their owners, colours and rough places, and whether the camera follows
@@ -77,11 +65,8 @@ internal static class Airfield
         }
     }
 
-    private static void SetUp()
+    private static void Place()
     {
-        GameLayers.Define();
-        KvQueueRunner.Initialize();
-        new SceneObject(Util.k_Pool).Add<Pool>();
         var services = new SceneObject("services");
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
@@ -92,16 +77,11 @@ internal static class Airfield
         NavigationMesh.Current = new NavigationMesh([NavigationShape.Box(new(0, -1, 0), new(100, 2, 100))]);
     }
 
-    private sealed class Session : NetSession
+    private static void GiveTank(NetConnection connection)
     {
-        protected override void OnServerStarted() => RegisterMsg.RegisterServeMsg();
-
-        protected override void OnServerReady(NetConnection connection)
-        {
-            var tank = Pool.Require(Util.k_Pool).Take(BattleTank.Template, new(30, 0, -30 + 9 * connection.Id));
-            tank.Require<PlayerIdentity>().m_Color.Value = new Color(0.2f, 0.8f, 0.4f);
-            NetServer.SetPlayer(connection, 0, tank);
-            tank.Require<LandVehicle>().vehicleID = "armorcar";
-        }
+        var tank = Pool.Require(Util.k_Pool).Take(BattleTank.Template, new(30, 0, -30 + 9 * connection.Id));
+        tank.Require<PlayerIdentity>().m_Color.Value = new Color(0.2f, 0.8f, 0.4f);
+        NetServer.SetPlayer(connection, 0, tank);
+        tank.Require<LandVehicle>().vehicleID = "armorcar";
     }
 }

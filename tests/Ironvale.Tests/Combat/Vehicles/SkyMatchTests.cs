@@ -2,6 +2,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Content.Aircraft;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Peers;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
@@ -16,19 +17,19 @@ public class SkyMatchTests : PeerWorld
         Network.Loss = 0.1;
         var server = Add("server");
         var alice = Add("alice");
-        server.Do(static () => Airfield.Serve());
-        alice.Do(static () => Airfield.Join());
+        server.Do(static () => Airfield.Match.Serve());
+        alice.Do(static () => Airfield.Match.Join());
         StepUntil(() => alice.Get(static () => NetClient.Connection!.Owned.Count == 1));
         server.Do(static () =>
         {
             Airfield.Launch(ArtefactType.MgStand, new Vector3(-9, 0, 0));
             Airfield.Launch(ArtefactType.TurretMissile, new Vector3(-3, 0, 0));
             Airfield.Launch(ArtefactType.Drone, new Vector3(27, 0, -24));
-            Airfield.Spawn(AttackHelicopter.Template, new Vector3(-30, 0, 30));
+            SmallMatch.Spawn(AttackHelicopter.Template, new Vector3(-30, 0, 30));
         });
         StepFor(5);
         var bob = Add("bob");
-        bob.Do(static () => Airfield.Join());
+        bob.Do(static () => Airfield.Match.Join());
         StepUntil(() => bob.Get(static () => NetClient.Connection!.Owned.Count == 1));
         StepFor(2);
         var seen = server.Get(static () => Airfield.Describe());

@@ -4,6 +4,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.Peers;
 using Ironvale.Tests.Net;
+using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
@@ -18,14 +19,14 @@ public class VehicleWireTests : PeerWorld
         alice = Add("alice");
         server.Do(static () =>
         {
-            Skirmish.Serve();
+            Skirmish.Match.Serve();
             RegisterPoolNetwork.RegisterPrefab(Car.Template);
             RegisterPoolNetwork.RegisterPrefab(Car.Turning);
         });
         alice.Do(static () =>
         {
             Wiretap.Install();
-            Skirmish.Join();
+            Skirmish.Match.Join();
             RegisterPoolNetwork.RegisterPrefab(Car.Template);
             RegisterPoolNetwork.RegisterPrefab(Car.Turning);
         });
@@ -35,7 +36,8 @@ public class VehicleWireTests : PeerWorld
     [Fact]
     public void A_vehicle_sends_its_model_its_owner_its_kind_and_whether_it_takes_part()
     {
-        server.Do(static () => Skirmish.Spawn(Car.Template, prepare: static car => car.Require<LandVehicle>().vehicleID = "car"));
+        server.Do(static () =>
+            SmallMatch.Spawn(Car.Template, prepare: static car => car.Require<LandVehicle>().vehicleID = "car"));
         StepFor(0.2);
         Assert.EndsWith("0000" + "00" + "0300636172" + "01", Sent(3));
 
@@ -58,7 +60,7 @@ public class VehicleWireTests : PeerWorld
         server.Do(static () =>
         {
             new SceneObject("ground") { Layer = GameLayers.Ground }.Add(new BoxCollider { Size = new Vector3(90, 1, 90) });
-            Skirmish.Spawn(Car.Template);
+            SmallMatch.Spawn(Car.Template);
         });
         for (var time = 0; time < 2; time++)
         {
@@ -78,7 +80,7 @@ public class VehicleWireTests : PeerWorld
     [Fact]
     public void Other_peers_see_the_current_turret_whatever_vehicle_the_object_was_before()
     {
-        server.Do(static () => Skirmish.Spawn(Car.Turning));
+        server.Do(static () => SmallMatch.Spawn(Car.Turning));
         foreach (var model in (string[])["Badger", "Mammoth", "Boar", "Badger"])
         {
             server.Do(() => Skirmish.Get<LandVehicle>(1).prefabRenderResources = model);

@@ -77,7 +77,7 @@ internal static class Cheat
     public static uint PlaceBarrel(string tank, float metresAway)
     {
         var place = Front.Tank(tank).m_Instance.Position + new Vector3(0, metresAway, 0);
-        return Skirmish.Spawn(Explosives.FireDrum, place).Require<NetObject>().NetId;
+        return SmallMatch.Spawn(Explosives.FireDrum, place).Require<NetObject>().NetId;
     }
 
     public static bool HasExploded(uint barrel) => NetObject.Find(barrel)!.Object.Require<Explosion>().exploded;
@@ -93,7 +93,7 @@ internal static class Cheat
 
     /// <summary>On the server: places near a tank a unit that can be run over, and returns the unit's net id.</summary>
     public static uint PlaceSomebody(string tank, Vector3 away) =>
-        Skirmish.Spawn(Skirmish.Pedestrian, Front.Tank(tank).m_Instance.Position + away).Require<NetObject>().NetId;
+        SmallMatch.Spawn(Skirmish.Pedestrian, Front.Tank(tank).m_Instance.Position + away).Require<NetObject>().NetId;
 
     public static float Health(uint victim) => NetObject.Find(victim)!.Object.Require<HealthCustom>().currentHealth;
 
