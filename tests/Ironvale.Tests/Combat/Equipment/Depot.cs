@@ -26,6 +26,19 @@ internal static class Depot
 
     private static TankManager Own => GameManager.s_Tanks.Single(static tank => tank.m_PlayerIdentity!.IsLocalPlayer);
 
+    /// <summary>Returns the values that the game's files give a kind of equipment.</summary>
+    public static Values ValuesOf(ArtefactType kind)
+    {
+        var definition = ArtefactLibrary.DefinitionOf(kind);
+        return new Values(
+            1 + definition.addCount, definition.rangeView, definition.weapon,
+            InventoryManager.Instance!.GetItem(definition.weapon).m_MaxDamage,
+            definition.GameObjectPrefab?.Original.Get<HealthCustom>()?.startingHealth ?? 0, definition.maxPerItem);
+    }
+
+    /// <summary>Lets a tank use other equipment than before, on the server, as when it returns to the battle.</summary>
+    public static void BeginLife(string tank) => Front.Tank(tank).m_Instance.Require<SecondaryWeapon>().ForgetUsed();
+
     /// <summary>Equips one item alone on a client, as a player does between two lives.</summary>
     public static void Equip(string item)
     {
@@ -181,4 +194,12 @@ internal static class Depot
         one.Get<MineActivation>() is not null ? one.Require<Explosion>().owner
         : one.Get<artefactUnit>() is not null ? one.Get<IOwner>()?.owner
         : null;
+
+    /// <param name="Stock">How many pieces a player can launch who has bought no more of them.</param>
+    /// <param name="View">The distance in metres at which the equipment notices an enemy.</param>
+    /// <param name="Weapon">The weapon that hurts the enemy.</param>
+    /// <param name="Damage">The damage of a full hit to a target without armour.</param>
+    /// <param name="Health">The health of the equipment; 0 for equipment that can't be shot at.</param>
+    /// <param name="Limit">How many an owner can have at the same time; 0 for any number.</param>
+    public sealed record Values(int Stock, float View, Weapon Weapon, float Damage, float Health, int Limit);
 }

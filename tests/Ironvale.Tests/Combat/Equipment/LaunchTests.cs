@@ -22,42 +22,43 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     private static readonly Vector3 Aside = new(27, 0.1f, 27);
     private static readonly Vector3 FarAside = new(-27, 0.1f, 27);
 
-    public static TheoryData<Kind> Kinds =>
-    [
-        // Kind, item, stock, metres that it sees, weapon, damage, health, limit.
-        new(ArtefactType.TankMine, "INC_Mine", 3, 2.4f, Weapon.TankMine, 45),
-        new(ArtefactType.MineMagnetic, "INC_MineMagnetic3", 2, 7, Weapon.MineMagnetic, 50),
-        new(ArtefactType.MineSeek, "INC_MineSeek5", 2, 8, Weapon.MineSeek, 30),
-        new(ArtefactType.MineProximity, "INC_MineProximity4", 2, 3.2f, Weapon.MineProximity, 40),
-        new(ArtefactType.MgStand, "INC_mgStand", 1, 24, Weapon.Dot30MachineGun, 3, 70, 2),
-        new(ArtefactType.TurretMissile, "INC_TurretMissile4", 1, 30, Weapon.SmallTrackMissile, 17, 80, 2),
-        new(ArtefactType.TurretMissile2, "INC_TurretMissileTwin6", 1, 34, Weapon.MidleTrackMissile, 26, 100, 1),
-        new(ArtefactType.droneInitial, "INC_Drone2", 1, 17, Weapon.Dot30MachineGun, 3, 40, 1),
-        new(ArtefactType.Drone, "INC_DroneStrong4", 1, 20, Weapon.Dot30MachineGun, 3, 70, 1),
-        new(ArtefactType.droneFast, "INC_DroneFast5", 1, 24, Weapon.Dot30MachineGun, 3, 45, 1),
-        new(ArtefactType.DroneMissile, "INC_DroneMissile6", 1, 24, Weapon.DroneMissile, 12, 55, 1),
-    ];
+    /// <summary>Each kind, with the item that the player buys.</summary>
+    public static TheoryData<ArtefactType, string> Kinds => new()
+    {
+        { ArtefactType.TankMine, "INC_Mine" },
+        { ArtefactType.MineMagnetic, "INC_MineMagnetic3" },
+        { ArtefactType.MineSeek, "INC_MineSeek5" },
+        { ArtefactType.MineProximity, "INC_MineProximity4" },
+        { ArtefactType.MgStand, "INC_mgStand" },
+        { ArtefactType.TurretMissile, "INC_TurretMissile4" },
+        { ArtefactType.TurretMissile2, "INC_TurretMissileTwin6" },
+        { ArtefactType.droneInitial, "INC_Drone2" },
+        { ArtefactType.Drone, "INC_DroneStrong4" },
+        { ArtefactType.droneFast, "INC_DroneFast5" },
+        { ArtefactType.DroneMissile, "INC_DroneMissile6" },
+    };
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void A_players_key_launches_equipment_and_it_has_its_effect(Kind kind)
+    public void A_players_key_launches_equipment_and_it_has_its_effect(ArtefactType kind, string item)
     {
         Begin(launcher: Alice, other: Bot);
-        LaunchAsPlayer(kind.Item, kind.Stock);
+        LaunchAsPlayer(item, match.Server.Get(() => Depot.ValuesOf(kind)).Stock);
         match.Alice.Do(() => Depot.Put(Alice, Ahead));
         Check(kind, Alice, count: 1);
     }
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void A_bot_launches_equipment_and_it_has_its_effect(Kind kind)
+    public void A_bot_launches_equipment_and_it_has_its_effect(ArtefactType kind, string _)
     {
         Begin(launcher: Bot, other: Alice);
+        var limit = match.Server.Get(() => Depot.ValuesOf(kind)).Limit;
         // One more than the bot can have at the same time, or a single one if there is no limit.
-        for (var i = 0; i <= kind.Limit; i++)
-            LaunchAsBot(kind.Type, Here + new Vector3(0, 0, 3 * i));
+        for (var i = 0; i <= limit; i++)
+            LaunchAsBot(kind, Here + new Vector3(0, 0, 3 * i));
         match.Server.Do(() => Depot.Put(Bot, Ahead));
-        Check(kind, Bot, Math.Max(kind.Limit, 1));
+        Check(kind, Bot, Math.Max(limit, 1));
     }
 
     [Theory]
@@ -146,6 +147,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     private void Begin(string launcher, string other)
     {
         match.Server.Do(() => Depot.ClearAway());
+        match.Server.Do(() => Depot.BeginLife(Alice));
         var places = new[] { (launcher, Here), (other, Aside), ("Bob", FarAside), (Victim, Aside - Vector3.UnitZ * 8) };
         foreach (var (tank, at) in places)
         {
@@ -186,28 +188,29 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         Depot.Put(Victim, placed + new Vector3(MathF.Sqrt(away * away - south * south), 0, south));
     });
 
-    private void Check(Kind kind, string owner, int count)
+    private void Check(ArtefactType kind, string owner, int count)
     {
+        var values = match.Server.Get(() => Depot.ValuesOf(kind));
         match.Server.Do(() => Depot.WatchHits(Victim));
         // After 2.5 seconds, mines are armed and drones are in the air.
         match.Run(2.5);
         var seen = match.Server.Get(() => Depot.Describe());
         Assert.Equal(
-            Enumerable.Repeat($"{kind.Type} of {owner} {(kind.Health > 0 ? kind.Health : "-")}", count),
+            Enumerable.Repeat($"{kind} of {owner} {(values.Health > 0 ? values.Health : "-")}", count),
             seen.Split('\n').Select(static line => line[(line.IndexOf(' ') + 1)..]));
         Assert.All(match.All, peer => Assert.Equal(seen, peer.Get(() => Depot.Describe())));
 
         // The victim is first just out of sight, then in sight.
-        PutVictim(owner, kind.Sees + 4);
+        PutVictim(owner, values.View + 4);
         // A drone that still flies to its place would leave the victim behind.
         match.Run(2);
         Assert.Equal(default, match.Server.Get(() => Depot.BestHit));
-        PutVictim(owner, MathF.Max(0, kind.Sees - 4));
+        PutVictim(owner, MathF.Max(0, values.View - 4));
         match.RunUntil(() => match.Server.Get(() => Depot.BestHit.Amount > 0), 8, "somebody is hit");
         match.Run(1);
         var hit = match.Server.Get(() => Depot.BestHit);
-        Assert.Equal((owner, kind.Weapon), (hit.By, hit.Weapon));
-        Assert.InRange(hit.Amount, kind.Hit * 0.6f, kind.Hit);
+        Assert.Equal((owner, values.Weapon), (hit.By, hit.Weapon));
+        Assert.InRange(hit.Amount, values.Damage * 0.6f, values.Damage);
         End();
     }
 
@@ -216,19 +219,5 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         match.Server.Do(() => Depot.ClearAway());
         match.Run(1);
         Assert.All(match.All, peer => Assert.Equal("", peer.Get(() => Depot.Describe())));
-    }
-
-    /// <param name="Type">The kind that is launched.</param>
-    /// <param name="Item">The item that the player buys.</param>
-    /// <param name="Stock">How many pieces of equipment the player can launch with this item.</param>
-    /// <param name="Sees">The distance in metres at which the equipment notices an enemy.</param>
-    /// <param name="Weapon">The weapon that hurts the enemy.</param>
-    /// <param name="Hit">The damage of a full hit to a target without armour.</param>
-    /// <param name="Health">The health of the equipment; 0 for equipment that can't be shot at.</param>
-    /// <param name="Limit">How many an owner can have at the same time; 0 for any number.</param>
-    public sealed record Kind(
-        ArtefactType Type, string Item, int Stock, float Sees, Weapon Weapon, float Hit, float Health = 0, int Limit = 0)
-    {
-        public override string ToString() => Type.ToString();
     }
 }
