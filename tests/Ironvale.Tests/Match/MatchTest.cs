@@ -115,6 +115,15 @@ public abstract class MatchTest : GameTest
     protected static void Kill(TankManager victim, TankManager? killer) =>
         victim.m_Health!.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankMine);
 
+    /// <summary>Lets units damage their allies and themselves.</summary>
+    protected void AllowFriendlyFire()
+    {
+        DataFolder.Write(
+            DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.FRIENDLY_FIRE": true }""");
+        KvRemoteSettings.forceUpdate();
+        StepUntil(static () => KvRemoteSettings.FriendlyFire);
+    }
+
     /// <summary>Moves a tank at its present height to the place that is seen at a point of the screen.</summary>
     protected static void Put(TankManager tank, Vector2 screen)
     {

@@ -435,14 +435,6 @@ public class RuleTests : MatchTest
         Assert.Equal(8, match.TanksLeft(includePlayer: true, includeBots: true));
     }
 
-    private void AllowFriendlyFire()
-    {
-        DataFolder.Write(
-            DataFolder.File("remote-settings.json"), """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.FRIENDLY_FIRE": true }""");
-        KvRemoteSettings.forceUpdate();
-        StepUntil(static () => KvRemoteSettings.FriendlyFire);
-    }
-
     private static bool RowOfOwn(LeaderboardElement row) =>
         row.NetId == Own.m_PlayerIdentity!.NetId || (row.NetId == 0 && row.Color == ColorOf(Own));
 

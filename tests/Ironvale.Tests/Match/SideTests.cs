@@ -1,5 +1,9 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Pooling;
 using Ironvale.Match;
+using Ironvale.Net;
 
 namespace Ironvale.Tests.Match;
 
@@ -41,6 +45,39 @@ public class SideTests : MatchTest
     [InlineData(GameLayers.Players, GameLayers.Players, true)]
     public void Without_a_player_the_layer_decides_who_is_an_ally(int one, int other, bool areEnemies) => Assert.Equal(
         areEnemies, GameManager.AreEnemies(new SceneObject("one") { Layer = one }, new SceneObject("other") { Layer = other }));
+
+    [Theory]
+    [InlineData(false, Weapon.TankShell, "rival")]
+    [InlineData(false, Weapon.TankMine, "owner, rival")]
+    [InlineData(true, Weapon.TankShell, "friend, owner, rival")]
+    public void Without_friendly_fire_a_blast_hurts_only_rivals_and_the_owner_of_a_mine(
+        bool isFriendlyFire, Weapon weapon, string hurt)
+    {
+        if (isFriendlyFire)
+            AllowFriendlyFire();
+        StartMatch("TeamDeathmatch");
+        var place = Own.m_Instance.Position;
+        var tanks = new[]
+        {
+            ("friend", Bots.First(static bot => ColorOf(bot) == ColorOf(Own)).m_Health!), ("owner", Own.m_Health!),
+            ("rival", Bots.First(static bot => ColorOf(bot) != ColorOf(Own)).m_Health!),
+        };
+        for (var i = 0; i < tanks.Length; i++)
+        {
+            tanks[i].Item2.Position = place + Vector3.Transform(Vector3.UnitZ * 3.5f, Rotations.FromEuler(0, 120 * i, 0));
+            tanks[i].Item2.shieldLevel = 0;
+        }
+        var template = InventoryManager.Instance!.GetItem(weapon).m_PrefabBullet!;
+        var shell = Pool.Require(Util.k_Pool).Take(template, place + Vector3.UnitY).Require<Explosion>();
+        shell.weaponType = weapon;
+        shell.owner = shell.computerKills = Own.m_Instance;
+        // A shell spares its owner at first.
+        GameLoop.StepFor(0.6);
+        var before = tanks.Select(static tank => tank.Item2.currentHealth).ToList();
+        shell.ApplyHit(null, MaterialEfect.defaultMat);
+        var victims = tanks.Where((tank, i) => tank.Item2.currentHealth < before[i]).Select(static tank => tank.Item1);
+        Assert.Equal(hurt, string.Join(", ", victims));
+    }
 
     [Fact]
     public void Teams_destroy_only_their_rivals()

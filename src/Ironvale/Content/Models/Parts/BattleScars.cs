@@ -11,7 +11,7 @@ namespace Ironvale.Content.Models;
 
 /// <summary>
 /// Shows the damage of a vehicle or a placed weapon: soot on its paint, then parts that hang or are lost, and at last its wreck.
-/// The "Health" component adds the smoke. All of this is decoration, so it does nothing without a window.
+/// The "Health" component adds the smoke. All of this is decoration, so it does nothing without a window, except in tests.
 /// </summary>
 public sealed class BattleScars : Component
 {
@@ -23,9 +23,16 @@ public sealed class BattleScars : Component
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
 
+    private static bool isTested;
+
     private IHealth? health;
     private float shown = 1;
     private bool isTorn;
+
+    static BattleScars() => GameLoop.Resetting += static () => isTested = false;
+
+    /// <summary>Whether damage is shown. A test without a window can switch it on.</summary>
+    public static bool AreShown { get => isTested || Window.IsOpen; set => isTested = value; }
 
     public List<MeshRenderer> Renderers { get; set; } = [];
 
@@ -46,7 +53,7 @@ public sealed class BattleScars : Component
 
     protected override void OnLateFrame()
     {
-        if (!Window.IsOpen)
+        if (!AreShown)
             return;
         if (health is null)
         {
@@ -78,7 +85,7 @@ public sealed class BattleScars : Component
 
     private void LeaveWreck(uint killer, Weapon weapon)
     {
-        if (Window.IsOpen && Pool.Find(Util.k_Pool) is { } pool)
+        if (AreShown && Pool.Find(Util.k_Pool) is { } pool)
         {
             // Drowning counts as damage without a weapon.
             if (weapon == Weapon.none && Wreck.IsSinking(Position))
