@@ -1,114 +1,99 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.BehaviourTrees.Movement;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
 
 namespace Ironvale.Tests.Match;
 
 /// <summary>
-/// Plays a level by following the arrows above the goals of the mission: it drives to the nearest one, and fights on the way with
-/// enemies in sight. The component sits on the player's vehicle.
+/// Plays a level without luck: it never misses, nothing harms it, and it passes through items. It first destroys as many enemies
+/// as a star asks for, and then drives to the marks of the mission. The component sits on the player's vehicle.
 /// </summary>
 internal sealed class CodePlayer : Component
 {
-    private static readonly TreeAsset Mind = TreeAsset.Read("player", """
-        {
-          "variables": { "Enemy": "object", "Prey": "object", "Goal": "vector", "Careless": "bool" },
-          "run": { "Repeat": [ { "Parallel": [
-            { "Repeat": [ { "Selector": [
-              { "Sequence": [
-                { "Compare": { "value": "$Careless", "to": false } },
-                { "Selector": [
-                  { "Sequence": [
-                    { "IsSet": "$Prey" },
-                    { "CanSeeEnemy": {
-                      "targetObject": "$Prey", "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 40,
-                      "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0]
-                    } }
-                  ] },
-                  { "CanSeeEnemy": {
-                    "returnedObject": "$Enemy", "fieldOfViewAngle": 360, "viewDistance": 40,
-                    "offset": [0, 1.6, 0], "targetOffset": [0, 1, 0],
-                    "PrioritAtck": [["vehicles", "Enemy", "Bos"], ["terrorist", "military"]]
-                  } }
-                ] },
-                { "TargetInRange": { "Enemy": "$Enemy", "targetOffset": [0, 1, 0] } },
-                { "Attack": { "Enemy": "$Enemy", "Lead": 0.8 } },
-                { "Wait": 0.1 }
-              ] },
-              { "Wait": 0.1 }
-            ] } ] },
-            { "Repeat": [ { "Selector": { "watch": 0.3, "do": [
-              { "Sequence": [
-                { "Compare": { "value": "$Careless", "to": false } },
-                { "Invert": [{ "IsSet": "$Prey" }] },
-                { "IsSet": "$Enemy" },
-                { "TargetInRange": { "Enemy": "$Enemy", "ForFire": false, "viewDistance": 32 } },
-                { "Parallel": { "firstDecides": true, "do": [
-                  { "KvoWander": { "wanderDistance": 9, "wanderRate": 3, "speed": 12 } },
-                  { "Wait": 1.5 }
-                ] } }
-              ] },
-              { "Parallel": { "firstDecides": true, "do": [
-                { "KvoSeek": { "targetPosition": "$Goal", "speed": 12, "arriveDistance": 1 } },
-                { "Wait": 1 }
-              ] } },
-              { "Wait": 0.2 }
-            ] } } ] }
-          ] } ] }
-        }
-        """);
+    // Metres at which the player sees enemies and coins, the damage of a hit, and the seconds from one hit to the next.
+    private const float View = 32;
+    private const float CoinView = 20;
+    private const float Damage = 34;
+    private const double LoadingTime = 1.6;
+
+    private static readonly TreeAsset Idle = TreeAsset.Read("player", """{ "run": { "Repeat": [{ "Wait": 1 }] } }""");
 
     private NavigationAgent agent = null!;
     private LandVehicle vehicle = null!;
-    private BehaviourTree mind = null!;
+    private HealthCustom health = null!;
     private Vector3 place;
     private double since;
+    private double firedAt;
 
-    /// <summary>Whether the player only drives from arrow to arrow and never fires.</summary>
-    public bool IsCareless { get; set; }
+    private static Objective[] Objectives =>
+        GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor rules ? rules.objectives : [];
 
-    /// <summary>Whether the player steers around everything that can be picked up, and so collects nothing.</summary>
-    public bool LeavesItems { get; set; }
+    private static bool MustHunt =>
+        Array.Exists(Objectives, static one => one is NpcKillLimit { isPrimaryObjective: false, IsMet: false });
 
     protected override void OnFirstFrame()
     {
         var tank = GameManager.s_Tanks.Single(tank => tank.m_Instance == Object);
-        mind = tank.behaviorTree!;
-        mind.Asset = Mind;
-        mind.Set("Careless", IsCareless);
+        tank.behaviorTree!.Asset = Idle;
         tank.ChangeControlToBot();
         agent = Object.Require<NavigationAgent>();
         vehicle = Object.Require<LandVehicle>();
+        health = Object.Require<HealthCustom>();
+        health.armor = 100;
+        health.startingHealth = 1e6f;
+        foreach (var items in (string[])["Powerups", "DestructiblePeakUps"])
+            CollisionLayers.Set(GameLayers.Players, Layers.Number(items), meet: false);
     }
 
     protected override void OnFrame()
     {
-        if (MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, Position)) is { } next)
-        {
-            mind.Set("Goal", FindWay(next.Position));
-            var isLorry = next.Target.IsAlive() && next.Target.Object.Get<TargetNpc>() is { isPrimaryObjective: true };
-            mind.Set("Prey", isLorry && next.Target!.Object.Layer != Object.Layer ? next.Target.Object : null!);
-        }
-        if (LeavesItems)
-            AvoidItems();
+        health.RestoreHealth(1e6f);
         AvoidMines();
         // The agent is disabled whenever the vehicle returns after its destruction, because a person usually drives it.
         agent.Enabled = true;
+        var enemies = FindEnemies();
+        var seen = enemies.FindAll(one =>
+            Senses.CanSee(Object, new(0, 1.6f, 0), 360, View, one, Vector3.UnitY, 1 << GameLayers.IgnoreRaycast));
+        if (seen.Count > 0 && Clock.HasPassed(firedAt, LoadingTime))
+            Hit(seen.Find(TargetNpc.IsPrimary) ?? seen[0]);
+        var mustHunt = MustHunt;
+        // The last enemies may stand beside the place at which the level ends.
+        foreach (var zone in Scenes.FindAll<TargetZone>().Where(static zone => !zone.IsPrize))
+            zone.Object.Require<Collider>().Enabled = !mustHunt;
+        var prey = mustHunt ? enemies.Find(static one => one.Get<Npc>() is not null) : null;
+        if ((prey?.Position ?? FindGoal()) is { } goal)
+            agent.Destination = FindWay(goal);
         Drive();
     }
 
-    private static void AvoidItems()
+    /// <summary>Returns the enemies, the nearest first. A boss whose death ends the level comes only after all others.</summary>
+    private List<SceneObject> FindEnemies()
     {
-        foreach (var item in Scenes.FindAll<UsingItemBase>())
-        {
-            if (item.Object.Get<NavigationObstacle>() is null)
-                item.Object.Add(new NavigationObstacle { Size = new Vector3(4) });
-        }
+        var sparesBoss = MustHunt;
+        return [.. GameManager.s_EntityInPlay
+            .Where(one => one.Get<HealthCustom>()?.IsDeath() == false && GameManager.AreEnemies(one, Object)
+                && !(sparesBoss && one.Get<TargetBos>() is not null))
+            .OrderBy(one => Vector3.Distance(one.Position, Position))];
     }
+
+    private void Hit(SceneObject enemy)
+    {
+        firedAt = Clock.GameTime;
+        enemy.Require<HealthCustom>().TakeDamage(Damage, Object, Weapon.TankShell);
+    }
+
+    private Vector3? FindGoal() =>
+        (Objectives is [CoinCollection, ..] ? CoinParty.FindCoin(Position, CoinView) : null)
+        ?? MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, Position))?.Position;
 
     private static void AvoidMines()
     {

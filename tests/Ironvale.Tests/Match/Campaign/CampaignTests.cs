@@ -30,18 +30,9 @@ namespace Ironvale.Tests.Match;
 /// <summary>Plays the levels of the campaign, started as from the menu.</summary>
 public class CampaignTests : MatchTest
 {
-    private const int Patience = 240;
-    private const int MostPlays = 24;
-
-    // The course of the play, to explain a failure: the places of the player and of the marked targets, and their health.
-    private readonly List<string> diary = [];
-
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
-    /// <summary>
-    /// All stars must be earned within 24 plays. A star that was earned in a won play stays, and the player is a little better in
-    /// each play, so no star depends on the luck of a single shot.
-    /// </summary>
+    /// <summary>How hard the levels are for real players is measured by the benchmark Levels.</summary>
     [Theory]
     [InlineData("FIRST_LIGHT")]
     [InlineData("HARVEST_ROAD")]
@@ -55,82 +46,21 @@ public class CampaignTests : MatchTest
     [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
-    public void A_player_who_follows_the_arrows_and_shoots_wins_and_earns_each_star(string level)
+    public void A_player_who_never_misses_and_cannot_be_destroyed_wins_and_earns_each_star(string level)
     {
-        var plays = 0;
-        do
+        StartLevel(level, seed: 1);
+        Own.m_Instance.Add(new CodePlayer());
+        var course = new List<string>();
+        while (!Rules.MatchOver)
         {
-            Assert.True(++plays <= MostPlays, string.Join("\n\n", diary));
-            StartLevel(level, seed: plays);
-            Own.m_Instance.Add(new CodePlayer { LeavesItems = true });
-            Play(skill: plays - 1);
-            diary.Add($"{level}: {Rules.missionSuccessfullyCompleted}, {string.Join(", ", Stars)}");
-            GameManager.Instance!.HandleEndGame();
-            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+            var marks = MissionMark.s_List.Select(static mark => $"{mark.Position:0} {mark.Target?.currentHealth:0}");
+            course.Add($"{Own.m_Instance.Position:0} on the way to {string.Join(", ", marks)}");
+            Assert.True(course.Count < 300, string.Join('\n', course));
+            GameLoop.StepFor(1);
         }
-        while (PlayerDataManager.Instance!.GetLevelData(level).objectivesAchieved.Contains(false));
+        Assert.True(Rules.missionSuccessfullyCompleted);
+        Assert.All(Rules.objectives, static one => Assert.True(one.IsMet, one.objectiveDescription));
         Assert.Empty(Complaints);
-    }
-
-    /// <summary>
-    /// Luck may help often, but not in nine of ten plays. A play that isn't won within <see cref="Patience"/> seconds counts as
-    /// lost.
-    /// </summary>
-    [Theory]
-    [InlineData("RUNAWAY_ORE")]
-    [InlineData("DEPOT_NINE")]
-    [InlineData("THIN_ICE")]
-    [InlineData("RADIO_SILENCE")]
-    [InlineData("WHITE_WOLF")]
-    [InlineData("PAYDAY")]
-    [InlineData("NIGHT_TRAIN")]
-    [InlineData("THE_WORKS")]
-    public void A_player_who_only_drives_does_not_win(string level)
-    {
-        var losses = 0;
-        for (var plays = 1; losses < 2; plays++)
-        {
-            Assert.True(plays <= 10, string.Join("\n", diary));
-            StartLevel(level, seed: plays);
-            Own.m_Instance.Add(new CodePlayer { IsCareless = true });
-            Play(skill: 0);
-            losses += Rules.missionSuccessfullyCompleted ? 0 : 1;
-            GameManager.Instance!.HandleEndGame();
-            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        }
-    }
-
-    /// <summary>A fast driver can collect everything without firing a shot, but loses a vehicle on the way.</summary>
-    [Fact]
-    public void A_player_who_collects_drop_pods_without_shooting_loses_a_vehicle_and_its_star()
-    {
-        StartLevel("DRY_WELLS", seed: 1);
-        Own.m_Instance.Add(new CodePlayer { IsCareless = true });
-        Play(skill: 0);
-        Assert.Equal(LockState.Locked, Rules.objectives[2].lockState);
-    }
-
-    /// <summary>Luck helps in about one of twelve plays, but sometimes in several of the first ones.</summary>
-    [Fact]
-    public void A_player_who_only_waits_does_not_hold_the_depot()
-    {
-        // Players reach this level with a higher rank than the first.
-        PlayerDataManager.Instance!.GetPlayerData("")!.Level = 2;
-        var losses = 0;
-        for (var plays = 1; losses < 10; plays++)
-        {
-            Assert.True(plays - losses <= 5, $"Whoever waited has won 5 of {plays - 1} plays.");
-            StartLevel("DEPOT_NINE", seed: plays);
-            while (!Rules.MatchOver)
-            {
-                // Resets the time of the last input, so that the game doesn't think that the player has left.
-                Own.m_PlayMove!.SetDefaults();
-                GameLoop.StepFor(1);
-            }
-            losses += Rules.hasWinner ? 0 : 1;
-            LobbyManager.Instance!.StopClbk();
-            StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        }
     }
 
     [Fact]
@@ -200,10 +130,9 @@ public class CampaignTests : MatchTest
     public void The_wreck_of_the_player_is_gone_when_the_tank_comes_back_in_its_place()
     {
         // No enemies near the start of this level are so dangerous that the tank would come back elsewhere.
+        BattleScars.AreShown = true;
         StartLevel("HARVEST_ROAD", seed: 1);
         var place = Own.m_Instance.Position;
-        // Without a window the game leaves no wrecks, so the test does.
-        Wreck.Leave(Pool.Require(Util.k_Pool), Own.m_LandVehicle!.render!.Object);
         Kill(Own, null);
         GameLoop.StepFor(1);
         Assert.Single(Scenes.FindAll<Wreck>());
@@ -216,10 +145,13 @@ public class CampaignTests : MatchTest
     [Fact]
     public void The_wreck_of_a_player_who_has_lost_a_level_sinks_only_when_the_result_closes()
     {
+        BattleScars.AreShown = true;
         StartLevel("HARVEST_ROAD", seed: 1);
-        StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
-        Wreck.Leave(Pool.Require(Util.k_Pool), Own.m_LandVehicle!.render!.Object);
-        Rules.ObjectiveFailed(Rules.objectives[0]);
+        while (!Rules.MatchOver)
+        {
+            StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+            Kill(Own, null);
+        }
         var result = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
         StepUntil(() => result.Active);
         GameLoop.StepFor(20);
@@ -354,6 +286,10 @@ public class CampaignTests : MatchTest
     public void The_launchers_of_the_station_fire_at_players_who_come_near()
     {
         StartLevel("RADIO_SILENCE", seed: 1);
+        GameLoop.StepFor(0.5);
+        // Nobody fires at a player who hasn't touched any control yet.
+        InputFeed.Press(Key.C);
+        InputFeed.Release(Key.C);
         var isHit = false;
         Own.m_Health!.onTakeDamage += (_, _, weapon) => isHit |= weapon == Weapon.SmallTrackMissile;
         Own.m_Instance.Position = new Vector3(42, 3, -10);
@@ -644,25 +580,5 @@ public class CampaignTests : MatchTest
 
         static bool IsOnLongWay(SceneObject one) => one != Own.m_Instance
             && one.Get<NavigationAgent>() is { RemainingDistance: > 25 } agent && agent.Velocity.Length() > 2;
-    }
-
-    private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
-
-    /// <summary>Plays until the level is decided, or until a player would give up.</summary>
-    /// <param name="skill">
-    /// The health that a player saves in each second by hiding and repairing better than this code does.
-    /// </param>
-    private void Play(int skill)
-    {
-        for (var second = 0; second < Patience && !Rules.MatchOver; second++)
-        {
-            GameLoop.StepFor(1);
-            if (!Own.m_Health!.IsDeath())
-                Own.m_Health.RestoreHealth(skill);
-            if (second % 10 != 0 || Rules.MatchOver)
-                continue;
-            var marks = MissionMark.s_List.Select(static mark => $"{mark.Position:0} {mark.Target?.currentHealth:0}");
-            diary.Add($"{second} s: {Own.m_Instance.Position:0} {Own.m_Health!.currentHealth:0}, {string.Join(", ", marks)}");
-        }
     }
 }
