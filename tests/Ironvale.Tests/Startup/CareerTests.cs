@@ -81,12 +81,14 @@ public class CareerTests : MatchTest
         StartMatch("FreeForAll");
         Kill(Bots.First(), Own);
         Player.AddRoundCurrency(Player.CurrentUserID, 22);
-        // The player's death doesn't cost any of the battle's coins.
+        // A destroyed player drops some of the battle's coins.
         Kill(Own, null);
+        var left = Player.roundCurrency;
+        Assert.InRange(left, 1, 21);
         GameLoop.Quit("the window was closed");
         GameLoop.Run();
         Restart();
-        Assert.Equal((22, 400u), (Player.Currency, Profile.Points));
+        Assert.Equal((left, 400u), (Player.Currency, Profile.Points));
         Assert.Single(Profile.coinsTransactions, static line => line.source == GameConsts.k_souceRound_M);
     }
 
@@ -124,7 +126,7 @@ public class CareerTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         GameLoop.StepFor(3);
         while (Panel != "Main")
-            Press(FindShown("Continue") is null ? "Later" : "Continue");
+            Press(Panel == "SignIn" ? "Cancel" : FindShown("Continue") is null ? "Later" : "Continue");
         var ledger = Profile.coinsTransactions;
         Assert.Equal(
             (Player.Currency, Player.GetCountBox(MaterialEnum.all)),
