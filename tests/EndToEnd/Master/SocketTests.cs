@@ -14,7 +14,6 @@ public sealed class SocketTests : IDisposable
     private readonly int port = Programs.FindFreePort();
     private readonly List<IPeer> peers = [];
     private readonly Stopwatch watch = Stopwatch.StartNew();
-    private readonly LiveLoop loop = new();
 
     public SocketTests() => GameLoop.Begin();
 
@@ -161,12 +160,15 @@ public sealed class SocketTests : IDisposable
     }
 
     /// <param name="condition">Returns true when the waiting is over.</param>
-    /// <param name="frame">The length of each frame in seconds.</param>
-    private static void StepUntil(Func<bool> condition, double frame) => Programs.WaitFor("the sockets are done", () =>
+    /// <param name="frame">
+    /// The length of each frame in seconds. The usual one is so short that on a slow machine no time limit of a connection ends
+    /// too soon.
+    /// </param>
+    private static void StepUntil(Func<bool> condition, double frame = 0.01) => Programs.WaitFor("the sockets are done", () =>
     {
         GameLoop.Step(frame);
         return condition();
     });
 
-    private void StepWhile(Func<bool> condition) => loop.StepUntil("the sockets are done", () => !condition());
+    private static void StepWhile(Func<bool> condition) => StepUntil(() => !condition());
 }

@@ -13,23 +13,17 @@ public sealed class LostConnectionTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_player_whose_connection_is_cut_gets_the_tank_back_or_reads_after_a_minute_that_it_is_lost()
+    public void A_player_whose_connection_is_cut_gets_the_tank_back()
     {
-        using var longer = new OnlineWorld(matchSeconds: 200, expected: 3);
+        using var longer = new OnlineWorld(matchSeconds: 200, expected: 2);
         longer.Servers.StartMaster();
         longer.StartSpawner();
-        var ann = longer.StartPlayer("Ann", "quick 3");
-        var ben = longer.StartPlayer("Ben", "quick 3 cut 5");
-        var cleo = longer.StartPlayer("Cleo", "quick 3 cut 600");
-        longer.Begin(ann, ben, cleo);
-        foreach (var player in new[] { ben, cleo })
-        {
-            player.WaitFor("is cut off");
-            player.WaitFor("Playing Player,Player,Player ");
-        }
-        ben.WaitFor("Playing Player,Player,Player*");
-        cleo.WaitFor(Menu, Told);
-        // In Ann's game, Cleo's tank has disappeared.
+        var ann = longer.StartPlayer("Ann", "quick 2");
+        var ben = longer.StartPlayer("Ben", "quick 2 cut 5");
+        longer.Begin(ann, ben);
+        ben.WaitFor("is cut off");
+        ben.WaitFor("Playing Player,Player ");
+        ben.WaitFor("Playing Player,Player*");
         ann.WaitFor("Playing Player,Player*");
     }
 

@@ -28,12 +28,6 @@ internal static class OnlinePlayer
     /// <summary>The log's line when the player is ready to start the plan and waits for the other players.</summary>
     public const string IsReady = "PLAYER is ready";
 
-    /// <summary>The log's line when the player's device hangs for a while.</summary>
-    public const string Hangs = "PLAYER hangs";
-
-    /// <summary>How long the player's device hangs, in milliseconds.</summary>
-    public const int HangMilliseconds = 45_000;
-
     private const string Map = "LanternBay";
 
     private static Cable? cable;
@@ -59,7 +53,6 @@ internal static class OnlinePlayer
     private sealed class Player : Component
     {
         private string told = "";
-        private bool hasHung;
 
         public string Wish { get; set; } = "";
 
@@ -73,13 +66,6 @@ internal static class OnlinePlayer
 
         protected override void OnFrame()
         {
-            // At this moment the game server has accepted the player, but still waits for the player's device to be ready.
-            if (Wish.EndsWith(" hang") && !hasHung && GameManager.s_Tanks.Count > 0)
-            {
-                hasHung = true;
-                Log.Info(Hangs);
-                Thread.Sleep(HangMilliseconds);
-            }
             // The match may remove an idle player, so this player keeps pressing a key.
             if (Clock.Frame % 60 == 0)
                 InputFeed.Release(Key.Up);

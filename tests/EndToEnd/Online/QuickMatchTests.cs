@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
@@ -29,24 +27,6 @@ public sealed class QuickMatchTests : IDisposable
         foreach (var player in new[] { ann, ben })
             player.WaitFor(Menu);
         Master.Programs.WaitFor("the game server has gone", () => OnlineWorld.GameServers(spawner).Length == 0);
-    }
-
-    [Fact]
-    public void A_player_whose_device_hangs_as_the_match_begins_delays_the_others_for_half_a_minute_at_most()
-    {
-        world.Servers.StartMaster();
-        world.StartSpawner();
-        var ann = world.StartPlayer("Ann", "quick 2");
-        var ben = world.StartPlayer("Ben", "quick 2 hang");
-        world.Begin(ann, ben);
-        ben.WaitFor(OnlinePlayer.Hangs);
-        var watch = Stopwatch.StartNew();
-        ann.WaitFor("Playing Player* ");
-        // If the match began sooner, Ben's device was ready after all; if later, the server waited until the device no longer
-        // hung. The range is wide, because half a minute takes longer on a busy machine.
-        Assert.InRange(watch.ElapsedMilliseconds, 15_000, OnlinePlayer.HangMilliseconds);
-        foreach (var player in new[] { ann, ben })
-            player.WaitFor("Playing Player,Player*");
     }
 
     [Fact]

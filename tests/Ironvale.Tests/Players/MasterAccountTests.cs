@@ -1,4 +1,5 @@
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Players;
@@ -65,6 +66,7 @@ public sealed class MasterAccountTests : GameTest
         DataFolder.Use(Path.Combine(folder, device));
         Svm.Args = new SvmArgs(["ironvale", "-svmMasterIp", "127.0.0.1", "-svmMasterPort", "5000"]);
         MemoryServerSocket.Forget();
+        BackgroundWork.Workers = new AtOnce();
         master = new SceneObject("Master").Add<MasterServerBehaviour>();
         players = new SceneObject("Players", master.Object).Add(new PlayersModule
         {
@@ -77,7 +79,7 @@ public sealed class MasterAccountTests : GameTest
     {
         bool? isKnown = null;
         GamesService.Authenticate(silent: true, answer => isKnown = answer);
-        WaitUntil(() => isKnown is not null);
+        SpinUntil(() => isKnown is not null);
         return isKnown!.Value;
     }
 
@@ -85,16 +87,7 @@ public sealed class MasterAccountTests : GameTest
     {
         SignInResult? result = null;
         GamesService.SignIn(name, password, isNew, answer => result = answer);
-        WaitUntil(() => result is not null);
+        SpinUntil(() => result is not null);
         return result!.Value;
-    }
-
-    private static void WaitUntil(Func<bool> holds)
-    {
-        for (var limit = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(1))
-        {
-            Assert.True(DateTime.UtcNow < limit, "The players' service doesn't answer.");
-            GameLoop.Step(0.001);
-        }
     }
 }

@@ -1,4 +1,5 @@
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Online.GamesRooms;
@@ -15,6 +16,7 @@ public sealed class MeetingTests : GameTest
     public MeetingTests()
     {
         MemoryServerSocket.Forget();
+        BackgroundWork.Workers = new AtOnce();
         Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
         Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
         Svm.Args = new SvmArgs(["ironvale", "-svmMasterIp", "127.0.0.1", "-svmMasterPort", "5000"]);
@@ -39,19 +41,19 @@ public sealed class MeetingTests : GameTest
         var late = new Guest("Eve");
         foreach (var guest in (Guest[])[.. four, late])
             guest.Rooms.QuickGame(1, 3, variant: 0, mask: 0, guest);
-        WaitUntil(() => four.All(static guest => guest.IsConnected == true));
+        SpinUntil(() => four.All(static guest => guest.IsConnected == true));
         Assert.All(four, guest => Assert.Equal(
             four.Select(static one => one.Name), guest.Rooms.Members.Select(static member => member.Name)));
         Assert.Equal(4, four.Select(static guest => guest.Rooms.Self!.Id).Distinct().Count());
 
         four[0].Rooms.Send(reliable: true, null, [1, 2]);
         four[1].Rooms.Send(reliable: true, four[0].Rooms.Self!.Id, [3]);
-        WaitUntil(() => four.Sum(static guest => guest.Heard.Count) == 4);
+        SpinUntil(() => four.Sum(static guest => guest.Heard.Count) == 4);
         Assert.Equal([(four[1].Rooms.Self!.Id, "03")], four[0].Heard);
         Assert.All(four[1..], guest => Assert.Equal([(four[0].Rooms.Self!.Id, "0102")], guest.Heard));
 
         four[3].Rooms.Leave();
-        WaitUntil(() => four[0].Gone.Count == 1);
+        SpinUntil(() => four[0].Gone.Count == 1);
         Assert.Equal(3, four[0].Rooms.Members.Count);
         Assert.Null(late.IsConnected);
     }
@@ -64,7 +66,7 @@ public sealed class MeetingTests : GameTest
         var anna = new Guest("Anna");
         var ben = new Guest("Ben");
         anna.Invite("ben");
-        WaitUntil(() => ben.Invitations().Count > 0);
+        SpinUntil(() => ben.Invitations().Count > 0);
         var invitation = Assert.Single(ben.Invitations());
         Assert.Equal("Anna", invitation.From!.Name);
         // Nobody answers for somebody else.
@@ -73,18 +75,9 @@ public sealed class MeetingTests : GameTest
             ben.Rooms.Accept(invitation.Id, ben);
         else
             ben.Rooms.Decline(invitation.Id);
-        WaitUntil(() => anna.IsConnected is not null);
+        SpinUntil(() => anna.IsConnected is not null);
         Assert.Equal(accepts, anna.IsConnected);
         Assert.Empty(ben.Invitations());
-    }
-
-    private static void WaitUntil(Func<bool> holds)
-    {
-        for (var limit = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(1))
-        {
-            Assert.True(DateTime.UtcNow < limit, "The master server doesn't answer.");
-            GameLoop.Step(0.01);
-        }
     }
 
     /// <summary>A player on a device of his own, who keeps in mind what the room tells.</summary>
@@ -96,9 +89,9 @@ public sealed class MeetingTests : GameTest
         {
             Name = name;
             link.Open();
-            WaitUntil(() => link.IsConnected);
+            SpinUntil(() => link.IsConnected);
             var signing = link.Ask(new SignInRequest(name, "password", IsNew: true));
-            WaitUntil(() => signing.IsCompleted);
+            SpinUntil(() => signing.IsCompleted);
             Assert.Equal(SignInResult.Success, signing.Result.Result);
             Rooms = new MeetingRooms(link);
         }
@@ -123,7 +116,7 @@ public sealed class MeetingTests : GameTest
         {
             IReadOnlyList<RoomInvitation>? known = null;
             Rooms.GetInvitations(invitations => known = invitations);
-            WaitUntil(() => known is not null);
+            SpinUntil(() => known is not null);
             return known!;
         }
 
