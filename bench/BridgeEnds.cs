@@ -8,15 +8,14 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Match;
-using Ironvale.Online;
 
 namespace Ironvale.Bench;
 
 /// <summary>
 /// Drives vehicles at both ends of every bridge and pier, partly beside it, and counts those that get stuck there. "-log 1"
-/// prints each of them, and "-map" chooses a single map.
+/// prints each of them.
 /// </summary>
-public sealed class BridgeEnds : Measurement
+public sealed class BridgeEnds : FaultSearch
 {
     // Metres from the end of the bridge at which vehicles start, and behind it at which they have arrived.
     private const float Before = 7;
@@ -26,7 +25,6 @@ public sealed class BridgeEnds : Measurement
     private const float Patience = 5;
     private const float Progress = 0.2f;
 
-    private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
     private static readonly string[] Kinds = ["hornet", "armorcar", "rhino", "mammoth"];
 
     // The shares of a vehicle's front that are beside the bridge, and the degrees between the bridge and the vehicle's direction.
@@ -35,23 +33,12 @@ public sealed class BridgeEnds : Measurement
 
     public override string Question => "Do vehicles that miss a bridge by a third of their width slide onto it?";
 
-    public override void Run()
+    protected override void Search(string map)
     {
         Battle.StartServer();
-        var only = StartOptions.ValueOf("-map");
-        foreach (var map in Maps.Where(map => only is null || map == only))
-        {
-            Battle.Play(map, killLimit: int.MaxValue);
-            CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
-            Scenes.FindAll<mg_stand>().ForEach(static gun => gun.Object.Active = false);
-            Try(map);
-            GameManager.Instance!.ExiteGame(abandon: true);
-            Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        }
-    }
-
-    private static void Try(string map)
-    {
+        Battle.Play(map, killLimit: int.MaxValue);
+        CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
+        Scenes.FindAll<mg_stand>().ForEach(static gun => gun.Object.Active = false);
         var tanks = GameManager.s_Tanks.Where(static tank => tank.m_IsBot).ToList();
         var runs = (
             from bridge in Scenes.FindAll<BoxCollider>().Where(static one => one.Object.Name == "Bridge")
@@ -81,8 +68,8 @@ public sealed class BridgeEnds : Measurement
         }
         Console.WriteLine($" {map}");
         Report("drives at bridges", done, "");
-        Report("of them stopped", stopped, "", "0");
-        Report("of them neither stopped nor arrived", missed, "", "0");
+        ReportFaults("of them stopped", stopped);
+        ReportFaults("of them neither stopped nor arrived", missed);
     }
 
     /// <param name="Bridge">The deck.</param>

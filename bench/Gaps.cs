@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ironvale.Combat.Scenery;
+using Ironvale.Content.Maps;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
@@ -16,10 +17,10 @@ namespace Ironvale.Bench;
 
 /// <summary>
 /// Finds gaps between solid things that look open but are too narrow for tanks, on each map and in each level of the campaign.
-/// "-log 1" prints each gap with the vector across it, "-map" chooses a single map or level, and "-drive 1" also drives tanks
-/// through the gaps of the maps.
+/// "-log 1" prints each gap with the vector across it, and "-drive 1" also drives tanks through the gaps of the maps. "-map" also
+/// accepts the id of a level.
 /// </summary>
-public sealed class Gaps : Measurement
+public sealed class Gaps : FaultSearch
 {
     // A narrower gap is plainly closed, and a wider one lets every tank pass easily, both in metres. The widest tanks measure
     // 3.6 m.
@@ -41,42 +42,40 @@ public sealed class Gaps : Measurement
     // The room that a tank needs on both sides of a gap, or the gap leads nowhere.
     private static readonly Vector3 Room = new(3, 0.8f, 3);
 
-    private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
     private static readonly string[] Kinds = ["hornet", "armorcar", "rhino", "grizzly"];
 
     public override string Question => "Are there gaps that look open but are too narrow for tanks?";
 
-    public override void Run()
+    protected override IEnumerable<string> Maps =>
+    [
+        .. base.Maps,
+        .. ContentFile.ReadList<MapEntry>("Maps/singleplayer.json")
+            .Where(static level => level.Enabled)
+            .Select(static level => level.Id),
+    ];
+
+    protected override void Search(string map)
     {
         Battle.StartServer();
         StarterKit.GiveTo(PlayerDataManager.Instance!);
-        var only = StartOptions.ValueOf("-map");
-        foreach (var map in Maps.Where(map => only is null || map == only))
-        {
-            Battle.Play(map, killLimit: int.MaxValue);
-            // The tanks that are driven through a gap pass through each other.
-            CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
-            Look(map, StartOptions.Has("-drive"));
-            GameManager.Instance!.ExiteGame(abandon: true);
-            Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        }
-        foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(one =>
-            one.enabled && (only is null || one.itemId == only)))
+        if (GameSettings.Instance!.singlePlayerMapList.itemList.Find(one => one.itemId == map) is { } level)
         {
             LobbyManager.Instance!.CreateSinglePlayerGame(level);
             LobbyManager.Instance.startSinglePlay("");
             Battle.StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
-            Look(level.itemId, drives: false);
-            LobbyManager.Instance.StopClbk();
-            Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-            GameLoop.StepFor(1);
+            Look(map, drives: false);
+            return;
         }
+        Battle.Play(map, killLimit: int.MaxValue);
+        // The tanks that are driven through a gap pass through each other.
+        CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
+        Look(map, StartOptions.Has("-drive"));
     }
 
-    private static void Look(string map, bool drives)
+    private void Look(string map, bool drives)
     {
         var gaps = Find();
-        Report($"{map}: narrow gaps", gaps.Count, "", "0");
+        ReportFaults($"{map}: narrow gaps", gaps.Count);
         if (!StartOptions.Has("-log"))
             return;
         foreach (var gap in gaps)

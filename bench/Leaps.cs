@@ -12,29 +12,24 @@ namespace Ironvale.Bench;
 
 /// <summary>
 /// Battles with bots in several modes on each map, in which the distance that each tank moves in a physics step is compared with
-/// its speed. "-log 1" prints the place of each tank that leaps or is stuck. "-map" chooses a single map, "-battles" sets how
-/// many battles there are on each map, "-seconds" their greatest length, and "-seed" the random numbers of the first battle.
+/// its speed. "-log 1" prints the place of each tank that leaps or is stuck. "-battles" sets how many battles there are on each
+/// map, "-seconds" their greatest length, and "-seed" the random numbers of the first battle.
 /// </summary>
-public sealed class Leaps : Measurement
+public sealed class Leaps : FaultSearch
 {
-    private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
-
-    private TankCourses courses = new();
+    private readonly TankCourses courses = new();
 
     public override string Question => "Do tanks leap or get stuck in battles?";
 
-    public override void Run()
+    protected override void Search(string map)
     {
         Battle.StartServer();
-        var only = StartOptions.ValueOf("-map");
-        foreach (var map in Maps.Where(map => only is null || map == only))
-        {
-            courses = new TankCourses();
-            for (var battle = 0; battle < Option("-battles", 10); battle++)
-                Play(map, battle);
-            Console.WriteLine($" {map}");
-            courses.Report();
-        }
+        for (var battle = 0; battle < Option("-battles", 10); battle++)
+            Play(map, battle);
+        Console.WriteLine($" {map}");
+        Report("minutes of driven tanks", courses.TankSeconds / 60, "min");
+        ReportFaults("steps longer than the speed allows by 10 cm", courses.Leaps);
+        ReportFaults("tanks that stood for 8 s though they drove", courses.Held);
     }
 
     private void Play(string map, int battle)

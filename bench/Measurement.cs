@@ -22,6 +22,9 @@ public abstract class Measurement
     /// <summary>The question that the numbers answer, in one line.</summary>
     public abstract string Question { get; }
 
+    /// <summary>Whether the measurement has found something that is wrong. The program then returns 1.</summary>
+    public virtual bool HasFailed => false;
+
     public abstract void Run();
 
     /// <summary>

@@ -95,15 +95,16 @@ internal static class PlayerTraffic
 
     private static GameNetworkManager GoToMap()
     {
-        Scenes.Register(nameof(OpenBay), static () => new OpenBay());
+        // Neither process is a host, which is server and player in one.
+        Scenes.Register(nameof(LanternBay), static () => new LanternBay { IsHostedHere = false });
         Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         // Gives the player a first tank, since only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(PlayerDataManager.Instance!);
         GameSettings.Instance!.SetupMultiPlayer(
             nameof(LanternBay), MatchGame.Create() with { CurrentSize = 1, MaxSize = Battle.Places });
         TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
-        Scenes.Load(nameof(OpenBay));
-        Battle.StepUntil(static () => Scenes.ActiveName == nameof(OpenBay));
+        Scenes.Load(nameof(LanternBay));
+        Battle.StepUntil(static () => Scenes.ActiveName == nameof(LanternBay));
         return Scenes.FindFirst<GameNetworkManager>()!;
     }
 
@@ -117,14 +118,6 @@ internal static class PlayerTraffic
 
     private static double Read(string folder, string name) =>
         double.Parse(File.ReadAllText(Path.Combine(folder, name)), CultureInfo.InvariantCulture);
-
-    /// <summary>
-    /// The map of a match whose server and player are separate processes. Neither is a host, which is both in one.
-    /// </summary>
-    private sealed class OpenBay : LanternBay
-    {
-        protected override bool IsHostedHere => false;
-    }
 
     /// <summary>Gives the player a tank, and ends the match after the measured time.</summary>
     private sealed class Usher : Component

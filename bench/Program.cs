@@ -2,19 +2,24 @@ using System.Diagnostics;
 using Ironvale.Bench;
 using Ironvale.Engine.Platform;
 
-// dotnet run -c Release --project bench [name]: one measurement, or all of them in turn.
+// dotnet run -c Release --project bench [name]: one measurement, all that look for faults ("Faults"), or all in turn.
 Log.ToConsole = false;
 var measurements = typeof(Measurement).Assembly.GetTypes()
     .Where(type => type.IsSubclassOf(typeof(Measurement)) && !type.IsAbstract)
     .OrderBy(type => type.Name)
     .Select(type => (Measurement)Activator.CreateInstance(type)!)
     .ToList();
-if (args.Length == 0)
+if (args is [] or ["Faults", ..])
 {
     // Each measurement runs in a process of its own, so that none is affected by another one.
-    foreach (var measurement in measurements)
-        Process.Start(ChildProcess.OwnProgram, [measurement.Name]).WaitForExit();
-    return 0;
+    var failed = 0;
+    foreach (var measurement in measurements.Where(one => args.Length == 0 || one is FaultSearch))
+    {
+        using var process = Process.Start(ChildProcess.OwnProgram, [measurement.Name, .. args.Skip(1)]);
+        process.WaitForExit();
+        failed += process.ExitCode == 0 ? 0 : 1;
+    }
+    return failed == 0 ? 0 : 1;
 }
 if (measurements.Find(m => m.Name.Equals(args[0], StringComparison.OrdinalIgnoreCase)) is not { } chosen)
 {
@@ -25,4 +30,4 @@ if (measurements.Find(m => m.Name.Equals(args[0], StringComparison.OrdinalIgnore
 Console.WriteLine($"{chosen.Name}: {chosen.Question}");
 chosen.Run();
 Console.WriteLine();
-return 0;
+return chosen.HasFailed ? 1 : 0;

@@ -6,17 +6,16 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Match;
-using Ironvale.Online;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Bench;
 
 /// <summary>
 /// Drives tanks of every kind from many places of each map against whatever stands there, then away again. "-log 1" prints the
-/// place of each fault. "-map" chooses a single map, "-places" sets the number of places, and "-at -52,-8" chooses only places
-/// around the point with these coordinates. "-seed" chooses other random places.
+/// place of each fault. "-places" sets the number of places, and "-at -52,-8" chooses only places around the point with these
+/// coordinates. "-seed" chooses other random places.
 /// </summary>
-public sealed class Pushes : Measurement
+public sealed class Pushes : FaultSearch
 {
     private const int PushesFromPlace = 4;
     private const float PushSeconds = 2.5f;
@@ -25,20 +24,11 @@ public sealed class Pushes : Measurement
     // longer, since tanks that turn slowly need more time.
     private static readonly float[] EscapeSeconds = [0.5f, 2];
 
-    private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
-
     public override string Question => "Does anything hold tanks, jerk them, raise or tip them?";
 
-    public override void Run()
+    protected override void Search(string map)
     {
         Battle.StartServer();
-        var only = StartOptions.ValueOf("-map");
-        foreach (var map in Maps.Where(map => only is null || map == only))
-            Sweep(map);
-    }
-
-    private static void Sweep(string map)
-    {
         Battle.Play(map, killLimit: int.MaxValue);
         foreach (var train in Scenes.FindAll<SlagTrain>())
             train.Enabled = false;
@@ -71,11 +61,9 @@ public sealed class Pushes : Measurement
         }
         Console.WriteLine($" {map}");
         Report("pushes against something", drivers.Sum(static one => one.Held), "");
-        Report("of them with a jerk of over 2 cm in a step", drivers.Sum(static one => one.Jumps), "", "0");
-        Report("tanks that no direction set free", drivers.Sum(static one => one.Wedged), "", "0");
-        Report("of them in which the tank rose or tipped", drivers.Sum(static one => one.Raised), "", "0");
-        GameManager.Instance!.ExiteGame(abandon: true);
-        Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        ReportFaults("of them with a jerk of over 2 cm in a step", drivers.Sum(static one => one.Jumps));
+        ReportFaults("tanks that no direction set free", drivers.Sum(static one => one.Wedged));
+        ReportFaults("of them in which the tank rose or tipped", drivers.Sum(static one => one.Raised));
     }
 
     private static void StepFor(float seconds, List<PushDriver> drivers)

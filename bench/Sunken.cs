@@ -17,34 +17,27 @@ namespace Ironvale.Bench;
 /// <summary>
 /// Battles with bots in several modes on each map, in which the places of mines, pick-ups, coins and soldiers are compared with
 /// the ground and the rocks. "-log 1" prints each mine, pick-up and soldier that is in the ground or a rock, and "-coins 1" each
-/// such coin. "-map" chooses a single map, "-battles" sets how many battles there are on each map, "-seconds" their greatest
-/// length, and "-seed" the random numbers of the first battle.
+/// such coin. "-battles" sets how many battles there are on each map, "-seconds" their greatest length, and "-seed" the random
+/// numbers of the first battle.
 /// </summary>
-public sealed class Sunken : Measurement
+public sealed class Sunken : FaultSearch
 {
     // Metres by which a thing may lie in uneven ground.
     private const float Unevenness = 0.25f;
-
-    private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
 
     private readonly Dictionary<SceneObject, string> seen = [];
     private readonly Dictionary<string, (int All, int Wrong)> counts = [];
 
     public override string Question => "Do mines, pick-ups, coins and soldiers stay out of the ground and the rocks?";
 
-    public override void Run()
+    protected override void Search(string map)
     {
         Battle.StartServer();
-        var only = StartOptions.ValueOf("-map");
-        foreach (var map in Maps.Where(map => only is null || map == only))
-        {
-            counts.Clear();
-            for (var battle = 0; battle < Option("-battles", 7); battle++)
-                Play(map, battle);
-            Console.WriteLine($" {map}");
-            foreach (var (kind, (all, wrong)) in counts.OrderBy(static one => one.Key))
-                Report($"{kind}: wrong looks of {all}", wrong, "", "0");
-        }
+        for (var battle = 0; battle < Option("-battles", 7); battle++)
+            Play(map, battle);
+        Console.WriteLine($" {map}");
+        foreach (var (kind, (all, wrong)) in counts.OrderBy(static one => one.Key))
+            ReportFaults($"{kind}: wrong looks of {all}", wrong);
     }
 
     private void Play(string map, int battle)

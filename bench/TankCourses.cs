@@ -45,13 +45,6 @@ internal sealed class TankCourses
             Watch(tank);
     }
 
-    public void Report()
-    {
-        Measurement.Report("minutes of driven tanks", TankSeconds / 60, "min");
-        Measurement.Report("steps longer than the speed allows by 10 cm", Leaps, "", "0");
-        Measurement.Report("tanks that stood for 8 s though they drove", Held, "", "0");
-    }
-
     /// <summary>Names what stands around a tank.</summary>
     public static string NamesAround(SceneObject tank)
     {

@@ -41,8 +41,7 @@ public sealed class LaidMines : MapSweep
                 foreach (var mine in mines.Where(static mine => mine.IsThere))
                     mine.Remove();
             }
-            Console.WriteLine(
-                $"  {map,-12} {kind,-14} {laid,4} laid, {gone,4} gone after {Seconds} s, {fallen.Count} below the ground");
+            ReportFaults($"{map}: {kind}, {laid} laid, {gone} gone, below the ground", fallen.Count);
             foreach (var one in fallen.Take(10))
                 Console.WriteLine($"    {one}");
         }

@@ -86,8 +86,8 @@ public sealed class Landings : MapSweep
                 Util.RemoveNetworkInstance(helicopter.Object, pDestroy: false);
         }
         Console.WriteLine($" {map}");
-        Report("steps longer than the speed allows by 10 cm", courses.Leaps, "", "0");
-        Report("tanks that no direction set free", drivers.Sum(static one => one.Wedged), "", "0");
+        ReportFaults("steps longer than the speed allows by 10 cm", courses.Leaps);
+        ReportFaults("tanks that no direction set free", drivers.Sum(static one => one.Wedged));
     }
 
     /// <summary>Puts a helicopter into the air. It lands immediately and takes off again.</summary>

@@ -80,8 +80,9 @@ public sealed class PlacedEquipment : MapSweep
                     Util.RemoveNetworkInstance(thing, pDestroy: false);
             }
             Console.WriteLine(
-                $"  {map,-12} {kind,-15} {placed,4} of {launches} placed, {inside} inside something; of {fired} shots {atSurroundings}"
-                + $" hit the surroundings, {useless} hit nothing else");
+                $" {map}, {kind}: {placed} of {launches} placed; {atSurroundings} of {fired} shots hit the surroundings");
+            ReportFaults("inside something", inside);
+            ReportFaults("hit nothing but the surroundings", useless);
             foreach (var one in examples.Take(8))
                 Console.WriteLine($"    {one}");
         }

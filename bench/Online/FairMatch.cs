@@ -21,8 +21,8 @@ internal sealed class FairMatch : PeerWorld
     public FairMatch(int number)
     {
         this.number = number;
-        var map = number % OnlinePeer.Maps.Length;
-        Map = OnlinePeer.Maps[map];
+        var maps = FaultSearch.BattleMaps;
+        var map = Map = maps[number % maps.Count];
         server = Add("server");
         for (var i = 0; i < Players; i++)
             players.Add(Add($"player {i}"));
@@ -30,7 +30,7 @@ internal sealed class FairMatch : PeerWorld
         foreach (var peer in all)
             peer.Do(() => OnlinePeer.Start());
         StepUntil(() => all.All(static peer => peer.Get(() => OnlinePeer.IsInMenu)), 30);
-        var mode = number / OnlinePeer.Maps.Length;
+        var mode = number / maps.Count;
         foreach (var peer in all)
             peer.Do(() => OnlinePeer.GoToMap(map, mode, Players, Places));
         StepUntil(() => all.All(static peer => peer.Get(() => OnlinePeer.IsOnMap)), 60);

@@ -3,10 +3,7 @@ using Ironvale.Bench.Matches;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
-using Ironvale.Content.Maps.CopperGulch;
-using Ironvale.Content.Maps.Emberworks;
-using Ironvale.Content.Maps.Frostmere;
-using Ironvale.Content.Maps.LanternBay;
+using Ironvale.Content.Maps;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Maths;
@@ -29,8 +26,6 @@ namespace Ironvale.Bench.Online;
 /// </summary>
 internal static class OnlinePeer
 {
-    public static readonly string[] Maps = [nameof(OpenGulch), nameof(OpenBay), nameof(OpenMere), nameof(OpenWorks)];
-
     private const double PlacesEvery = 5;
 
     // A shell that explodes within this distance of a tank, in metres, has hit it.
@@ -46,7 +41,7 @@ internal static class OnlinePeer
 
     public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
 
-    public static bool IsOnMap => Maps.Contains(Scenes.ActiveName);
+    public static bool IsOnMap => FaultSearch.BattleMaps.Contains(Scenes.ActiveName);
 
     public static GameState State => GameManager.Instance!.state;
 
@@ -69,22 +64,28 @@ internal static class OnlinePeer
         GameLayers.LetShotsPass();
         KvQueueRunner.Initialize();
         GameScenes.Register();
-        Scenes.Register(Maps[0], static () => new OpenGulch());
-        Scenes.Register(Maps[1], static () => new OpenBay());
-        Scenes.Register(Maps[2], static () => new OpenMere());
-        Scenes.Register(Maps[3], static () => new OpenWorks());
+        // No device is a host, which is server and player in one.
+        foreach (var map in typeof(BattleMap).Assembly.GetTypes().Where(static one => FaultSearch.BattleMaps.Contains(one.Name)))
+        {
+            Scenes.Register(map.Name, () =>
+            {
+                var made = (BattleMap)Activator.CreateInstance(map)!;
+                made.IsHostedHere = false;
+                return made;
+            });
+        }
         Scenes.Load(nameof(StartScene));
     }
 
-    public static void GoToMap(int map, int mode, int players, int places)
+    public static void GoToMap(string map, int mode, int players, int places)
     {
         var settings = GameSettings.Instance!;
-        settings.SetupMultiPlayer(Maps[map], MatchGame.Create() with
+        settings.SetupMultiPlayer(map, MatchGame.Create() with
         {
             ModeIndex = mode % settings.modeList.Count, CurrentSize = players, MaxSize = places,
         });
         TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
-        Scenes.Load(Maps[map]);
+        Scenes.Load(map);
     }
 
     public static void Serve() => Scenes.FindFirst<GameNetworkManager>()!.StartServer();
@@ -165,25 +166,4 @@ internal static class OnlinePeer
         && tank.m_Health!.shieldLevel <= 0
         && tank.m_Instance.GetAllInTree<Collider>().Exists(part =>
             !part.IsTrigger && Vector3.Distance(part.NearestPoint(shell.Position), shell.Position) < Touch));
-
-    // The maps of a match whose server and players are on separate devices. None is a host, which is server and player in one.
-    private sealed class OpenGulch : CopperGulch
-    {
-        protected override bool IsHostedHere => false;
-    }
-
-    private sealed class OpenBay : LanternBay
-    {
-        protected override bool IsHostedHere => false;
-    }
-
-    private sealed class OpenMere : Frostmere
-    {
-        protected override bool IsHostedHere => false;
-    }
-
-    private sealed class OpenWorks : Emberworks
-    {
-        protected override bool IsHostedHere => false;
-    }
 }

@@ -3,31 +3,24 @@ using Ironvale.Peers;
 namespace Ironvale.Bench.Online;
 
 /// <summary>
-/// On each map, changed clients try to get through or into walls, in all the ways of <see cref="Intrusion"/>. "-places" sets at how
-/// many walls of each map they do so, and "-map" selects a single map by its number.
+/// On each map, changed clients try to get through or into walls, in all the ways of <see cref="Intrusion"/>. "-places" sets at
+/// how many walls of each map they do so.
 /// </summary>
-public sealed class Walls : Measurement
+public sealed class Walls : FaultSearch
 {
     public override string Question => "Do walls hold changed clients on a match server?";
 
-    public override void Run()
+    protected override void Search(string map)
     {
-        var map = Option("-map", -1);
-        for (var i = 0; i < OnlinePeer.Maps.Length; i++)
+        using var siege = new Siege(map);
+        var results = siege.Run(Option("-places", 200));
+        Console.WriteLine($" {map}: {results.Count} attempts");
+        foreach (var way in results.GroupBy(static result => result.Way))
         {
-            if (map >= 0 && map != i)
-                continue;
-            using var siege = new Siege(i);
-            var results = siege.Run(Option("-places", 200));
-            Console.WriteLine($"  {OnlinePeer.Maps[i]}: {results.Count} attempts");
-            foreach (var way in results.GroupBy(static result => result.Way))
-            {
-                Console.WriteLine(
-                    $"    {way.Key,-32} {way.Count(static one => one.IsThrough),4} through, {way.Count(static one => one.IsInside),4} "
-                        + $"inside, {way.Count(static one => one.IsBlamed),4} blamed");
-                foreach (var one in way.Where(static one => one.IsThrough || one.IsInside).Take(3))
-                    Console.WriteLine($"      {one.Where}{(one.IsThrough ? " through" : "")}{(one.IsInside ? " inside" : "")}");
-            }
+            var faults = way.Where(static one => one.IsThrough || one.IsInside).ToList();
+            ReportFaults($"{way.Key}, {way.Count(static one => one.IsBlamed)} blamed", faults.Count);
+            foreach (var one in faults.Take(3))
+                Console.WriteLine($"      {one.Where}{(one.IsThrough ? " through" : "")}{(one.IsInside ? " inside" : "")}");
         }
     }
 
@@ -36,7 +29,7 @@ public sealed class Walls : Measurement
     {
         private readonly Peer server;
 
-        public Siege(int map)
+        public Siege(string map)
         {
             server = Add("server");
             server.Do(() => OnlinePeer.Start());

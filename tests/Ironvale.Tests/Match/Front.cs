@@ -32,6 +32,8 @@ namespace Ironvale.Tests.Match;
 /// </summary>
 internal static class Front
 {
+    // The proving ground with the server and the players on separate devices.
+    private const string Ground = "JoinedGround";
 
     /// <summary>The names of the winners of the rounds, as this device was told.</summary>
     public static string Winner { get; private set; } = "";
@@ -60,7 +62,7 @@ internal static class Front
     public static string Message =>
         WindowsManager.Instance!.m_infoPanel is { Object.Active: true } box ? box.infoText.Text : "";
 
-    public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
+    public static bool IsOnMap => Scenes.ActiveName == Ground;
 
     /// <param name="peer">The name of the simulated device, which keeps its files apart from those of others.</param>
     /// <param name="options">The start options of the program.</param>
@@ -84,7 +86,7 @@ internal static class Front
     private static void LoadFirstScene()
     {
         GameScenes.Register();
-        Scenes.Register(nameof(JoinedGround), static () => new JoinedGround());
+        Scenes.Register(Ground, static () => new ProvingGround { IsHostedHere = false });
         Scenes.Load(nameof(StartScene));
     }
 
@@ -122,12 +124,12 @@ internal static class Front
     {
         Listen();
         var settings = GameSettings.Instance!;
-        settings.SetupMultiPlayer(nameof(JoinedGround), MatchGame.Create() with
+        settings.SetupMultiPlayer(Ground, MatchGame.Create() with
         {
             ModeIndex = settings.modeList.GetIndexModesByID(mode), CurrentSize = players, MaxSize = places,
         });
         TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
-        Scenes.Load(nameof(JoinedGround));
+        Scenes.Load(Ground);
     }
 
     /// <summary>Makes this client's tank drive towards a place from now on.</summary>
@@ -402,10 +404,5 @@ internal static class Front
     private sealed class SilentSession : NetSession
     {
         protected override void OnClientConnected(NetConnection connection) { }
-    }
-
-    private sealed class JoinedGround : ProvingGround
-    {
-        protected override bool IsHostedHere => false;
     }
 }

@@ -120,7 +120,7 @@ public abstract class BattleMap : Scene
     /// Whether this process is both server and player, as in matches without a network. It is false online, even on the game
     /// server.
     /// </summary>
-    protected virtual bool IsHostedHere => !IsOnline;
+    public bool IsHostedHere { get; set; } = !IsOnline;
 
     /// <summary>
     /// Builds the visible map and its colliders: those on the layer "Ground" can be driven on, those on "Environment" are
