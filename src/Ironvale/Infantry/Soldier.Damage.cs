@@ -51,8 +51,7 @@ public sealed partial class Soldier
             return;
         ragdollManager.AddForce(pMomentum * k_ShareOfMomentum, pResetRagdoll: !isDead, DrawTimeDown());
         if (isDead && pByEnemy.Root.Get<PlayerIdentity>() is { IsLocalPlayer: true } player)
-            PlayerDataManager.Instance?.ReportAchievement(
-                player.m_UserID, GameConsts.achievement_get_out_of_the_way, pSilent: false);
+            PlayerDataManager.Instance?.ReportDeed(player.m_UserID, Deed.RunOverSoldier);
     }
 
     private void OnRagdollStart()

@@ -144,7 +144,7 @@ public sealed partial class PlayerDataManager
             ReportScore(Leaderboards.Kills, player.scoreKilled);
         }
         if (roundCoins >= k_CoinsForAchievement && player.currency >= k_CoinsForAchievement)
-            ReportAchievement(player.UserID, GameConsts.achievement_coins_collector, pSilent: false);
+            ReportDeed(player.UserID, Deed.SaveThousandCoins);
     }
 
     private static void ReportScore(string leaderboard, long score)

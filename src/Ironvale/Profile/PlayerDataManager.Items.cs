@@ -71,7 +71,7 @@ public sealed partial class PlayerDataManager
         onAddNoConsumable?.Invoke();
         pMyItens = GetUpgrades(isForVehicle, pTankId);
         if (pMyItens.Count(item => item.family == bought.family) >= k_ItemsForAchievement)
-            ReportAchievement(CurrentUserID, GameConsts.achievement_improver, pSilent: false);
+            ReportDeed(CurrentUserID, Deed.OwnSevenOfFamily);
     }
 
     public void AddConsumableItems(ConsumableItem pItem, string pSource, bool pAutoSave)

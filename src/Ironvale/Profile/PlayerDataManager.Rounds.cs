@@ -66,7 +66,7 @@ public sealed partial class PlayerDataManager
             player.roundScore = 0;
             player.roundCurrency = 0;
             if (player.lastRoundCurrency >= k_RoundCoinsForAchievement)
-                ReportAchievement(player.UserID, GameConsts.achievement_beginning_of_fortune, pSilent: false);
+                ReportDeed(player.UserID, Deed.EarnHundredCoins);
             AddCurrencyAndScore(
                 player, player.lastRoundCurrency, player.lastRoundScore, source, Guid.NewGuid().ToString(), autoSave: false);
         }

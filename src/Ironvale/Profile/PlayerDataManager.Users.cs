@@ -81,6 +81,16 @@ public sealed partial class PlayerDataManager
             Log.Error($"User id {pUserId} not found, achID {pAchId}");
     }
 
+    /// <summary>Counts something that a player has done towards the achievements that are given for it.</summary>
+    /// <param name="userId">The player.</param>
+    /// <param name="deed">What the player has done.</param>
+    /// <param name="silent">Whether to show the player nothing.</param>
+    public void ReportDeed(string userId, Deed deed, bool silent = false)
+    {
+        foreach (var id in Achievements.For(deed))
+            ReportAchievement(userId, id, silent);
+    }
+
     /// <summary>The achievements in which the current player has made progress.</summary>
     public List<GameAchievement> GetUnlockAchievements() =>
         achievements.GetValueOrDefault(CurrentUserID)?.GetUnlockAchievements() ?? [];

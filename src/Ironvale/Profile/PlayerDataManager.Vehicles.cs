@@ -54,7 +54,7 @@ public sealed partial class PlayerDataManager
             SaveDataAsync();
         if (pUnlock && !pRestore)
         {
-            ReportAchievement(CurrentUserID, GameConsts.achievement_conqueror, pSilent: false);
+            ReportDeed(CurrentUserID, Deed.GetVehicle);
             var title = Strings.GetValue(TankLibrary.GetTankDataForId(pTankId).name);
             AnalyticsManager.TankAcquired(title, pSource, pTransactionID, Current.unlockedTanks2.Count);
         }
@@ -103,7 +103,7 @@ public sealed partial class PlayerDataManager
         if (!IsTankUnlocked(pTankId))
             return;
         Replace(Current, GetUnlockedTank(pTankId) with { durability = GameConsts.k_maxDurability });
-        ReportAchievement(CurrentUserID, GameConsts.achievement_mechanic, pSilent: false);
+        ReportDeed(CurrentUserID, Deed.RepairVehicle);
         if (pAutoSave)
             SaveDataAsync();
         // Panels that show the wear of vehicles update at this event.

@@ -78,7 +78,7 @@ public static class StarterKit
         player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, payment, pRestore: true, pAutoSave: false);
         player.SelectedTank = vehicle.id;
         // The vehicle counts towards the achievement for five vehicles, but no message is shown.
-        player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
+        player.ReportDeed(player.CurrentUserID, Deed.GetVehicle, silent: true);
     }
 
     private static void GiveMine(PlayerDataManager player)

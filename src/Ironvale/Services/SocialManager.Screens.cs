@@ -26,7 +26,7 @@ public sealed partial class SocialManager
         AnalyticsManager.ScreenVisitAchievements();
         var mine = data.GetUnlockAchievements().ToDictionary(static one => one.ID);
         var lines = Achievements.GetListAchievements()
-            .Where(one => one.IsOffered || mine.ContainsKey(one.ID))
+            .Where(one => one.Deed is not null || mine.ContainsKey(one.ID))
             .Select(one => (one.localizedDescriptin, one.TotalSteps, Mine: mine.GetValueOrDefault(one.ID)))
             .OrderByDescending(static one => one.Mine is { IsUnlocked: true })
             .ThenByDescending(static one => one.Mine?.CurrentSteps / (float)one.TotalSteps ?? 0)

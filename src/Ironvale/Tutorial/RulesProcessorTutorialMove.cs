@@ -2,6 +2,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.Profile;
 using Ironvale.Services;
 
 namespace Ironvale.Tutorial;
@@ -45,9 +46,9 @@ public sealed class RulesProcessorTutorialMove : RulesProcessor
         m_gameManager!.m_DelayToReturnLob = k_secondsToReturn;
         if (!MatchOver || GameManager.s_Tanks.FirstOrDefault() is not { m_PlayerIdentity: { } player })
             return;
-        player.ReportAchievement(GameConsts.achievement_apprentice);
-        // Every match brings this one at the return to the menus. There the tutorial would hold its message back for minutes.
-        player.ReportAchievement(GameConsts.achievement_cadet);
+        player.ReportDeed(Deed.FinishTraining);
+        // Every match reports this one at the return to the menus. There the tutorial would hold its message back for minutes.
+        player.ReportDeed(Deed.ReturnFromMatch);
     }
 
     public override string GetRoundEndText() => "";

@@ -153,16 +153,16 @@ public partial class LandVehicle
             Util.RemoveNetworkInstance(Object, pDestroy: false);
     }
 
-    /// <summary>On the killer's own device: reports the achievements.</summary>
+    /// <summary>On the killer's own device: reports what counts for achievements.</summary>
     private void ReportKill(uint killer, Weapon weapon)
     {
         if (m_health?.IsDeath() != true || PlayerDataManager.Instance is not { } data
             || NetClient.Find(killer)?.Object.Get<PlayerIdentity>() is not { IsLocalPlayer: true } player)
             return;
         if (m_VehicleType == VehicleType.Transport)
-            data.ReportAchievement(player.m_UserID, GameConsts.achievement_without_transport, pSilent: false);
+            data.ReportDeed(player.m_UserID, Deed.DestroyTransport);
         if (weapon == Weapon.Barrel)
-            data.ReportAchievement(player.m_UserID, GameConsts.achievement_big_explosion, pSilent: false);
+            data.ReportDeed(player.m_UserID, Deed.DestroyWithBarrel);
     }
 
     private void TakePart(bool active)

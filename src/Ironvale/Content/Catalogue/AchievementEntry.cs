@@ -11,13 +11,13 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Id">
 /// The achievement's name in the game and in the online-games service, which isn't the game's own master server.
 /// </param>
-/// <param name="Icon">The name of its icon, one of <see cref="Icons"/>.</param>
-/// <param name="Steps">How often the player has to do what the achievement asks for.</param>
-/// <param name="IsOffered">
-/// Whether the game can award the achievement. One that it can't award is listed only for players who have it already.
+/// <param name="Deed">
+/// What the player has to do. Without it the game can't award the achievement, and lists it only for players who have it already.
 /// </param>
+/// <param name="Icon">The name of its icon, one of <see cref="Icons"/>.</param>
+/// <param name="Steps">How often the player has to do it.</param>
 public sealed record AchievementEntry(
-    [MinLength(1)] string Id, string Icon, [Range(1, 100_000)] int Steps = 1, bool IsOffered = true)
+    [MinLength(1)] string Id, string Icon, Deed? Deed = null, [Range(1, 100_000)] int Steps = 1)
 {
     private const string File = "Catalogue/achievements.json";
 
@@ -35,7 +35,7 @@ public sealed record AchievementEntry(
             ID = entry.Id,
             DefaultDescription = english.GetValueOrDefault($"achievement.{entry.Id}", entry.Id),
             TotalSteps = entry.Steps,
-            IsOffered = entry.IsOffered,
+            Deed = entry.Deed,
             texture = IconTile.Make(
                 Icons.Find(entry.Icon) ?? throw ContentFile.Fail(File, entry.Id, $"there is no icon {entry.Icon}."), Colour),
         })]);

@@ -2,8 +2,7 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    // The ids of achievements, as in "Content/Catalogue/achievements.json". The game never awards those for which
-    // "isOffered" is false in that file.
+    // The ids of achievements. "Content/Catalogue/achievements.json" says what each is given for.
     public const string achievement_victorious = "victorious";
     public const string achievement_get_out_of_the_way = "get_out_of_the_way";
     public const string achievement_colonel = "colonel";

@@ -38,6 +38,16 @@ public sealed partial class PlayerIdentity
             CallTargetAchievement(owner, id);
     }
 
+    /// <summary>
+    /// On the server: reports to the player's own profile what the player has done, if it counts for achievements. Does nothing
+    /// for bots.
+    /// </summary>
+    public void ReportDeed(Deed deed)
+    {
+        foreach (var id in Achievements.For(deed))
+            ReportAchievement(id);
+    }
+
     /// <summary>Returns a client's text, or an empty one if it is too long to be sent to all clients.</summary>
     internal static string Limit(string text) => text.Length <= k_LongestText ? text : "";
 
@@ -84,7 +94,7 @@ public sealed partial class PlayerIdentity
     {
         var isPad = device is not null && device != InputDevice.None && device != InputDevices.Touch;
         if (isPad && player == Net.LocalPlayerId + 1)
-            PlayerDataManager.Instance?.ReportAchievement(m_UserID, GameConsts.achievement_joystick, pSilent: false);
+            PlayerDataManager.Instance?.ReportDeed(m_UserID, Deed.PlayWithPad);
     }
 
     private void OnRenameKeyUser(string former, string current)

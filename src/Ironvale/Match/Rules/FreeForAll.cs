@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Profile;
 
 namespace Ironvale.Match.Rules;
 
@@ -75,7 +76,7 @@ public sealed class FreeForAll : NetWorkRulesProcessor
     {
         base.HandleRoundEnd();
         if (MatchOver && m_winner is { m_IsBot: false, deadCount: 0 })
-            m_winner.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_indestructible);
+            m_winner.m_PlayerIdentity!.ReportDeed(Deed.WinUnbeaten);
     }
 
     public override void TankReconnected(TankManager tank)

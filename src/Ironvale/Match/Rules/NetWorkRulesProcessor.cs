@@ -51,7 +51,7 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         if (killer is null)
             return;
         if (m_fistDeath && !killer.m_IsBot)
-            killer.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_first);
+            killer.m_PlayerIdentity!.ReportDeed(Deed.DestroyFirstTank);
         m_fistDeath = false;
         if (killer.m_PlayerIdentity is { IsLocalPlayer: true } identity)
             PlayerDataManager.Instance?.CountKill(identity.m_UserID);
@@ -62,11 +62,11 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         if (!MatchOver)
             return;
         if (m_winner is { m_IsBot: false })
-            m_winner.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_victorious);
+            m_winner.m_PlayerIdentity!.ReportDeed(Deed.WinMatch);
         foreach (var tank in GameManager.s_Tanks)
         {
             if (!tank.m_IsBot)
-                tank.m_PlayerIdentity!.ReportAchievement(GameConsts.achievement_game_master);
+                tank.m_PlayerIdentity!.ReportDeed(Deed.FinishMatch);
         }
     }
 

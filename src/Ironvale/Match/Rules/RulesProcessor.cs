@@ -213,10 +213,10 @@ public class RulesProcessor : Component
         if (killer is not { m_IsBot: false, m_PlayerIdentity: { } identity })
             return;
         if (killed.m_LandVehicle?.m_VehicleType is VehicleType.AttackTank or VehicleType.AttackVehicle)
-            identity.ReportAchievement(GameConsts.achievement_invincible);
+            identity.ReportDeed(Deed.DestroyTank);
         if (weapon == Weapon.Fire)
-            identity.ReportAchievement(GameConsts.achievement_fire_master);
+            identity.ReportDeed(Deed.DestroyWithFire);
         else if (weapon == Weapon.TankMine)
-            identity.ReportAchievement(GameConsts.achievement_minefield);
+            identity.ReportDeed(Deed.DestroyWithMine);
     }
 }

@@ -8,11 +8,8 @@ namespace Ironvale.Match;
 /// <summary>Calculates ranks from all points that a player has ever earned. A rank is never lost.</summary>
 public sealed partial class ScoreManager
 {
-    private static readonly string[] s_achievementLevel =
-    [
-        GameConsts.achievement_cadet, GameConsts.achievement_captain, GameConsts.achievement_commandant,
-        GameConsts.achievement_colonel, GameConsts.achievement_general, GameConsts.achievement_marshal,
-    ];
+    private static readonly Deed[] s_achievementLevel =
+        [Deed.ReturnFromMatch, Deed.ReachRank2, Deed.ReachRank3, Deed.ReachRank4, Deed.ReachRank5, Deed.ReachRank6];
 
     private static int RankCount => Math.Max(1, UpgradeLibrary.patents.Count);
 
@@ -79,17 +76,18 @@ public sealed partial class ScoreManager
     {
         var data = PlayerDataManager.Instance!;
         if (endGame)
-            data.ReportAchievement(player.UserID, s_achievementLevel[0], pSilent: false);
+            data.ReportDeed(player.UserID, s_achievementLevel[0]);
         var level = CalcLevel(player.Points);
         var hasChanged = level > player.Level;
         if (hasChanged)
             Promote(data, player, level);
         for (var reached = 2; reached <= Math.Min(level, s_achievementLevel.Length); reached++)
         {
-            var id = s_achievementLevel[reached - 1];
-            if (player.gameAchievement.Exists(achievement => achievement.ID == id && achievement.IsUnlocked))
+            var deed = s_achievementLevel[reached - 1];
+            if (Achievements.For(deed).All(id =>
+                player.gameAchievement.Exists(achievement => achievement.ID == id && achievement.IsUnlocked)))
                 continue;
-            data.ReportAchievement(player.UserID, id, pSilent: false);
+            data.ReportDeed(player.UserID, deed);
             hasChanged = true;
         }
         if (!hasChanged)

@@ -27,6 +27,10 @@ public sealed partial class Achievements
     public static string GetInternalDescriptionEn(string pId) =>
         s_Achievemnts.Value.GetValueOrDefault(pId)?.DefaultDescription ?? pId;
 
+    /// <summary>The ids of the achievements that are given for something that players do.</summary>
+    public static IEnumerable<string> For(Deed deed) =>
+        s_Achievemnts.Value.Values.Where(achievement => achievement.Deed == deed).Select(static achievement => achievement.ID);
+
     /// <summary>Replaces all progress. Of two entries with the same id the last one counts.</summary>
     public void Load(List<GameAchievement> achievements)
     {

@@ -19,9 +19,10 @@ public class GameAchievementBase
     public Texture? texture { get; set; }
 
     /// <summary>
-    /// Whether the game can award the achievement. If not, it is listed only for players who have progress with it.
+    /// What the achievement is given for. If it is null, the game can't award the achievement, and lists it only for players who
+    /// have progress with it.
     /// </summary>
-    [JsonIgnore] public bool IsOffered { get; set; } = true;
+    [JsonIgnore] public Deed? Deed { get; set; }
 
     public string localizedDescriptin => Strings.GetValue("achievement." + ID);
 }

@@ -4,6 +4,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.Profile;
 
 namespace Ironvale.Combat.Damage;
 
@@ -53,7 +54,7 @@ public sealed partial class Explosion
         FindVictims(pCollider);
         TellGun();
         if (Hurt(pCollider) > 1 && owner?.Get<PlayerIdentity>() is { tankManager.m_IsBot: false } player)
-            player.ReportAchievement(GameConsts.achievement_two_for_one);
+            player.ReportDeed(Deed.DestroyTwoAtOnce);
         var efect = FindEfect(pMaterial);
         if (!KvSystemInfo.IsGameServer())
             PlaySoundAndEfects(efect);

@@ -54,7 +54,7 @@ public sealed class PeakupArtefact : PeakupObject
     {
         if (to.Get<PlayerIdentity>() is { IsLocalPlayer: true } player)
         {
-            PlayerDataManager.Instance?.ReportAchievement(player.m_UserID, GameConsts.achievement_powerups_tracker, false);
+            PlayerDataManager.Instance?.ReportDeed(player.m_UserID, Deed.PickUpBox);
             if (m_Sign is not null)
                 FloatingSign.Show(m_Sign, FindPlace(to).At, Phrase.Of($"Placed.{artefactType}"));
         }

@@ -17,17 +17,17 @@ public sealed partial class Heli
             Util.RemoveNetworkInstance(Object);
     }
 
-    /// <summary>On the killer's own device: reports the achievement. Players get none for destroying their own drones.</summary>
+    /// <summary>On the killer's own device: reports what counts for an achievement. Nothing counts for destroying their own drones.</summary>
     private void ReportKill(uint pKiller)
     {
         if (!m_health.IsDeath() || NetClient.Find(pKiller)?.Object is not { } killer || killer == owner
             || killer.Get<PlayerIdentity>() is not { IsLocalPlayer: true } player)
             return;
-        PlayerDataManager.Instance?.ReportAchievement(player.m_UserID, m_HeliType switch
+        PlayerDataManager.Instance?.ReportDeed(player.m_UserID, m_HeliType switch
         {
-            HeliType.Attack => GameConsts.achievement_air_destroyer_ii,
-            HeliType.Transport => GameConsts.achievement_air_destroyer_i,
-            _ => GameConsts.achievement_drone_destroyer,
-        }, pSilent: false);
+            HeliType.Attack => Deed.ShootDownAttackHelicopter,
+            HeliType.Transport => Deed.ShootDownTransportHelicopter,
+            _ => Deed.ShootDownDrone,
+        });
     }
 }

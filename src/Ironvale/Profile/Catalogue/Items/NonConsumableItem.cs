@@ -60,7 +60,7 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
         upgraded = upgraded with { UpgradeItem = [.. pUsertank.UpgradeItem ?? [], this] };
         // Upgrades that cost nothing come with every vehicle, so they don't count for the achievement.
         if (upgraded.UpgradeItem.Count(static item => item.m_cost > 0) > 2 && PlayerDataManager.Instance is { } data)
-            data.ReportAchievement(data.CurrentUserID, GameConsts.achievement_reinforced_tank, pSilent: false);
+            data.ReportDeed(data.CurrentUserID, Deed.UpgradeVehicleThrice);
         return upgraded;
     }
 

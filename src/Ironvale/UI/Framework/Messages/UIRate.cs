@@ -23,7 +23,7 @@ public sealed class UIRate : Component
     {
         AnalyticsManager.AnalyticsLogRate(true);
         Player.IsMsgRateShow = true;
-        Player.ReportAchievement(Player.CurrentUserID, GameConsts.achievement_gratitude, pSilent: false);
+        Player.ReportDeed(Player.CurrentUserID, Deed.RateGame);
         Player.SaveDataAsync();
         Close();
         KvSystemInfo.RateApp();
