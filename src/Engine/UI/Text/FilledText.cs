@@ -18,6 +18,9 @@ internal sealed class FilledText(string format, bool isKey, object?[] arguments)
             {
                 language = Texts.Current;
                 text = isKey ? Texts.Get(format, arguments) : Texts.Format.Fill(format, arguments);
+                // Otherwise nobody would notice a misspelled key, because the label just stays empty.
+                if (isKey && Texts.Get(format).Length == 0)
+                    Log.Error($"There is no text \"{format}\" in Content/Texts.");
             }
             return text;
         }

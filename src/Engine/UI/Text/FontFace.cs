@@ -28,6 +28,9 @@ public sealed class FontFace
     /// <summary>The depth below the baseline, for a font size of 1.</summary>
     internal float Descent => (float)file.Value.Descent / file.Value.UnitsPerEm;
 
+    /// <summary>Whether the fonts contain the character.</summary>
+    public bool Has(int character) => GlyphOf(character).Number > 0;
+
     /// <summary>The glyph for a character; a box if the fonts don't contain it.</summary>
     internal Glyph GlyphOf(int character)
     {

@@ -13,7 +13,7 @@ public sealed class PanelFrame : PanelExhibit
     {
         var panel = windows.Object.Children[0].Require<UiRect>().AddScreen("Frame");
         panel.Object.Active = false;
-        var frame = new MenuFrame(panel, Phrase.Of("AboutPanel.title"), Icons.Wrench);
+        var frame = new MenuFrame(panel, Phrase.Of("OptionsPanel.bb_about"), Icons.Wrench);
         frame.Stage.AddPanel("Stage", Theme.Well);
         frame.AddCard().Rect.AddLabel("Facts", "Facts", Theme.Heading);
         frame.AddMainAction("Main", Phrase.Of("MainPanel.bb_play"), Icons.Play);

@@ -24,11 +24,11 @@ internal static class Datasheets
             var lines = column.AddColumn("Datasheet", spacing);
             var sheet = lines.Object.Add<UIDatasheet>();
             sheet.m_CanvasGroupAnimationDatasheet = lines.Object.Add<UiGroup>();
-            sheet.m_tx_damage = lines.Rect.AddStat("Damage", Icons.Explosion, "UpgradePanel.tx_damage");
-            sheet.m_tx_distance = lines.Rect.AddStat("Reach", Icons.Bullseye, "UpgradePanel.tx_distance");
-            sheet.m_tx_fire = lines.Rect.AddStat("FireRate", Icons.Gears, "UpgradePanel.tx_fire");
-            sheet.m_tx_armor = lines.Rect.AddStat("Armour", Icons.Shield, "UpgradePanel.tx_amor");
-            sheet.m_tx_speed = lines.Rect.AddStat("Speed", Icons.Gauge, "UpgradePanel.tx_speed");
+            sheet.m_tx_damage = lines.Rect.AddStat("Damage", Icons.Explosion, Phrase.Of("UpgradePanel.tx_damage"));
+            sheet.m_tx_distance = lines.Rect.AddStat("Reach", Icons.Bullseye, Phrase.Of("UpgradePanel.tx_distance"));
+            sheet.m_tx_fire = lines.Rect.AddStat("FireRate", Icons.Gears, Phrase.Of("UpgradePanel.tx_fire"));
+            sheet.m_tx_armor = lines.Rect.AddStat("Armour", Icons.Shield, Phrase.Of("UpgradePanel.tx_amor"));
+            sheet.m_tx_speed = lines.Rect.AddStat("Speed", Icons.Gauge, Phrase.Of("UpgradePanel.tx_speed"));
             return sheet;
         }
 
@@ -51,13 +51,13 @@ internal static class Datasheets
             return column.AddLabel("Value", "", Theme.Strong with { Size = 15 });
         }
 
-        public UIStatLine AddStat(string name, string icon, string text)
+        public UIStatLine AddStat(string name, string icon, Phrase text)
         {
             var stat = column.AddColumn(name, 5);
             var row = stat.Rect.AddRow("Text", 10);
             var symbol = row.Rect.AddIcon("Icon", icon, 16, Theme.FaintText);
             symbol.Rect.AtLeast(22, 22);
-            var title = row.Rect.AddLabel("Name", Phrase.Of(text), Theme.Strong with { Colour = Theme.SoftText });
+            var title = row.Rect.AddLabel("Name", text, Theme.Strong with { Colour = Theme.SoftText });
             title.Rect.Growing();
             var gain = row.Rect.AddLabel("Gain", "", Theme.Strong with { Colour = Theme.Good }, Align.Right);
             var value = row.Rect.AddLabel("Value", "", Theme.Strong with { Size = 18 }, Align.Right);
