@@ -19,15 +19,31 @@ public partial class LobbyUserEntry
         var vehicle = m_VehicleData with { isLock = false };
         foreach (var (key, value) in properties)
         {
-            if (key is GameConsts.k_playerColor or GameConsts.k_playerName or GameConsts.k_patent or k_Whereabouts)
-                SetProperty(key, value);
-            else
+            if (!TakeOver(key, value))
                 vehicle = Apply(vehicle, key, value);
         }
         OnVehicle(vehicle);
     }
 
     public void SetProperty(string key, string value)
+    {
+        if (!TakeOver(key, value))
+            OnVehicle(Apply(m_VehicleData with { isLock = false }, key, value));
+    }
+
+    /// <summary>
+    /// Tells the other members where this device's player is, such as in the garage; an empty text means in the lobby.
+    /// </summary>
+    protected void TellWhereabouts(string place)
+    {
+        if (place == Whereabouts)
+            return;
+        OnWhereabouts(place);
+        LobbyManager.Instance?.SetMyProperties(new Dictionary<string, string> { [k_Whereabouts] = place });
+    }
+
+    /// <summary>Takes over a fact about the member. Returns false for one about the member's vehicle, which stays unchanged.</summary>
+    private bool TakeOver(string key, string value)
     {
         switch (key)
         {
@@ -47,20 +63,9 @@ public partial class LobbyUserEntry
                 OnWhereabouts(value);
                 break;
             default:
-                OnVehicle(Apply(m_VehicleData with { isLock = false }, key, value));
-                break;
+                return false;
         }
-    }
-
-    /// <summary>
-    /// Tells the other members where this device's player is, such as in the garage; an empty text means in the lobby.
-    /// </summary>
-    protected void TellWhereabouts(string place)
-    {
-        if (place == Whereabouts)
-            return;
-        OnWhereabouts(place);
-        LobbyManager.Instance?.SetMyProperties(new Dictionary<string, string> { [k_Whereabouts] = place });
+        return true;
     }
 
     private static VehicleData Apply(VehicleData vehicle, string key, string value) => key switch

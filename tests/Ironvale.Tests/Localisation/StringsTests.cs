@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 using Ironvale.Engine.Localisation;
+using Ironvale.Engine.UI;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Localisation;
@@ -21,12 +22,18 @@ public class StringsTests : GameTest
         var table = typeof(Strings).GetProperties(BindingFlags.Public | BindingFlags.Static)
             .Where(p => p.PropertyType == typeof(string))
             .ToList();
-        Assert.Equal(69, table.Count);
+        Assert.NotEmpty(table);
+        var longTexts = Directory.GetFiles(Path.Combine(ContentFile.Folder, "Texts", "Long", Texts.Languages[0].Code))
+            .Select(Path.GetFileNameWithoutExtension);
         foreach (var language in Texts.Languages)
         {
             Texts.Choose(language); // this checks the language's file against the first language's
             Assert.All(table, property => Assert.NotEqual("", property.GetValue(null)));
             Assert.All(Enumerable.Range(1, 12), tip => Assert.NotEqual("", Strings.GetTip(tip)));
+            Assert.All(longTexts, static key => Assert.NotEqual("", Texts.GetLong(key!)));
+            var letters = ContentFile.Read<Dictionary<string, string>>($"Texts/{language.Code}.json").Values
+                .SelectMany(static text => text).Where(static letter => letter >= ' ').Distinct();
+            Assert.DoesNotContain(letters, static letter => !FontFace.Regular.Has(letter));
         }
     }
 

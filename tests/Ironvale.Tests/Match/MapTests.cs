@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Maps;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -15,7 +16,11 @@ namespace Ironvale.Tests.Match;
 public class MapTests : MatchTest
 {
     /// <summary>The maps of the game's menu.</summary>
-    public static TheoryData<string> Offered => ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
+    public static TheoryData<string> Offered =>
+    [
+        .. ContentFile.ReadList<MapEntry>("Maps/multiplayer.json")
+            .Where(static map => map.Enabled && map.Scene != GameConsts.K_RANDOM_SCENE).Select(static map => map.Scene),
+    ];
 
     [Theory]
     [MemberData(nameof(Offered))]

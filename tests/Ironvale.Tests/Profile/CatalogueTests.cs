@@ -1,4 +1,7 @@
 using Ironvale.Content.Catalogue;
+using Ironvale.Content.Maps;
+using Ironvale.Content.Rules;
+using Ironvale.Content.Scenes;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Localisation;
 using Ironvale.Profile;
@@ -65,6 +68,22 @@ public class CatalogueTests : ProfileTest
             .. Achievements.GetListAchievements().Select(static achievement => $"achievement.{achievement.ID}"),
         ];
         Assert.DoesNotContain(keys, static key => Strings.GetValue(key).Length == 0);
+    }
+
+    [Fact]
+    public void Every_map_level_and_mode_in_the_menus_has_a_picture_and_its_texts()
+    {
+        GameScenes.Register();
+        var levels = MapEntry.Read("Maps/singleplayer.json").itemList.FindAll(static level => level.enabled);
+        var maps = MapEntry.Read("Maps/multiplayer.json").itemList.FindAll(static map => map.enabled);
+        var modes = ModeEntry.ReadAll().modes.FindAll(static mode => mode.enabled);
+        Assert.DoesNotContain(levels.Concat(maps), static map => map.name.Length == 0 || map.description.Length == 0);
+        Assert.DoesNotContain(levels, static level => level.goal.Length == 0 || level.land.Length == 0);
+        Assert.DoesNotContain(
+            modes, static mode => mode.Name.Length == 0 || mode.Abbreviation.Length == 0 || mode.Description.Length == 0);
+        Assert.Empty(levels.Concat(maps).Where(static map => map.texture is null).Select(static map => map.sceneName)
+            .Except([GameConsts.K_RANDOM_SCENE]));
+        Assert.DoesNotContain(modes, static mode => mode.texture is null);
     }
 
     /// <summary>A higher price or rank brings some advantage: no vehicle is better in everything than a dearer one.</summary>

@@ -1,3 +1,4 @@
+using Ironvale.Content.Panels;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Localisation;
@@ -46,6 +47,61 @@ public class OptionTests : ScreenTest
         Assert.Equal(-12.04f, AudioManager.Instance!.MusicVolumeLog10, 2);
         Assert.Equal(-120, AudioManager.Instance.SFXVolumeLog10, 2);
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>Tries every control on the panels, so that it also notices a new one that is forgotten somewhere.</summary>
+    [Fact]
+    public void Every_option_keeps_its_value_after_a_restart()
+    {
+        UiRect[] panels = [Windows.m_ConfigAdvencedPanel!, Windows.m_ConfigAudioPanel!];
+        PlaceWhatFollows();
+        foreach (var panel in panels)
+        {
+            Open(panel);
+            foreach (var control in ControlsOf(panel))
+                Change(control);
+            Click("Back");
+        }
+        var chosen = panels.SelectMany(ControlsOf).Select(ValueOf).ToList();
+        Assert.True(chosen.Count >= 5);
+
+        Restart();
+        PlaceWhatFollows();
+        var windows = Screens.Place();
+        windows.StartWindowsManager();
+        panels = [windows.m_ConfigAdvencedPanel!, windows.m_ConfigAudioPanel!];
+        foreach (var panel in panels)
+        {
+            windows.ChangeTo(panel, saveHistory: true);
+            GameLoop.StepFor(0.1);
+        }
+        Assert.Equal(chosen, panels.SelectMany(ControlsOf).Select(ValueOf));
+
+        void Open(UiRect panel)
+        {
+            Windows.ChangeTo(panel, saveHistory: true);
+            GameLoop.StepFor(0.1);
+        }
+
+        static IEnumerable<Widget> ControlsOf(UiRect panel) =>
+            panel.Object.GetAllInTree<Widget>(includeInactive: true).Where(static one => one is Toggle or Slider or Dropdown);
+
+        static void Change(Widget control)
+        {
+            if (control is Toggle toggle)
+                toggle.IsOn = !toggle.IsOn;
+            else if (control is Slider slider)
+                slider.Value = slider.Value > 0.5f ? 0.25f : 0.75f;
+            else if (control is Dropdown list)
+                list.Index = (list.Index + 1) % list.Options.Count;
+        }
+
+        static string ValueOf(Widget control) => $"{control.Name}: " + control switch
+        {
+            Toggle toggle => toggle.IsOn,
+            Slider slider => MathF.Round(slider.Value, 2),
+            _ => ((Dropdown)control).Index,
+        };
     }
 
     [Fact]
