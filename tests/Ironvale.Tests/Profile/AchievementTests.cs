@@ -51,8 +51,9 @@ public class AchievementTests : ProfileTest
         StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
         GamesService.Authenticate(silent: true, static _ => { });
         GameLoop.Step();
+        // Another copy of the game on this device has signed the player out.
+        PlayersLink.Own.Ask(new SignOutRequest());
         achievements.ReportAchievement(AtOnce, pSilent: true);
-        GamesService.SignOut();
         GameLoop.Step();
         Assert.False(achievements.ReturnUnlokedAchievement(AtOnce)!.Reported);
     }
