@@ -27,7 +27,7 @@ public static partial class Screens
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
         windows.m_topPanel = TopBar.Build(canvas);
         // The display of a match is added before all panels that are drawn over it.
-        windows.m_HUDPanel = HudPanel.Build(canvas);
+        windows.m_HUDPanel = MatchDisplay.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
         windows.m_ReadmePanel = ReadMePanel.Build(canvas, windows);

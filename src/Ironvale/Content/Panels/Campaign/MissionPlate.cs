@@ -15,7 +15,7 @@ internal static class MissionPlate
 
     public static UiRect AddMission(this UiRect panel, UiRect neighbour)
     {
-        var plate = panel.Add("Mission").At(Align.Top, 0, HudPanel.Top, 360, 72);
+        var plate = panel.Add("Mission").At(Align.Top, 0, MatchDisplay.Top, 360, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
         plate.Object.Add(new FadesOverTank { m_WaitsForOpening = true });
@@ -66,7 +66,7 @@ internal static class MissionPlate
         var brief = plate.AddRow("Brief", 8, new Edges(12, 5));
         brief.FitsWidth = brief.FitsHeight = true;
         brief.Stretches = false;
-        brief.Rect.At(Align.Top, 0, 0, 200, HudPanel.LineHeight);
+        brief.Rect.At(Align.Top, 0, 0, 200, MatchDisplay.LineHeight);
         mission.m_BriefTask = brief.Rect.AddLabel("Task", "", Small);
         mission.m_BriefProgress = brief.Rect.AddLabel("Progress", "", Small with { Colour = Theme.Accent });
         mission.m_BriefWayLeft = brief.Rect.AddLabel("WayLeft", "", Small with { Colour = Theme.Accent });

@@ -11,7 +11,7 @@ namespace Ironvale.Content.Panels;
 /// The display during a match: the player's own values on the left, the leaderboard or the objectives of a level in the middle,
 /// and the pause button on the right. The behaviour is in <see cref="HUDPanel"/>.
 /// </summary>
-internal static class HudPanel
+internal static class MatchDisplay
 {
     // A half-transparent cover, through which the battlefield stays visible.
     private static readonly PanelStyle Dusk = new(
