@@ -40,20 +40,6 @@ public static partial class NetServer
     /// </summary>
     public static void Handle(short id, MessageHandler handler) => Handlers.Set(id, handler);
 
-    /// <summary>
-    /// Sends a message to every client that has been admitted and has loaded its scene, including a host's own.
-    /// </summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
-    public static void SendToReady(NetWriter message, int channel = 0)
-    {
-        message.EndMessage();
-        foreach (var connection in Open)
-        {
-            if (connection.IsReady)
-                connection.Send(message, channel);
-        }
-    }
-
     /// <summary>Whether another line about clients' errors may be logged now. The number of such lines is limited.</summary>
     internal static bool MayComplain() => complaints.Take();
 

@@ -70,17 +70,6 @@ public sealed class Pool : Component
     /// <summary>Whether the object belongs to this pool, whether or not it is in use.</summary>
     public bool Holds(SceneObject? instance) => instance.IsAlive() && entries.ContainsKey(instance);
 
-    /// <summary>Creates instances in advance, so that taking them later is fast.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
-    public void Preload(Template template, int count)
-    {
-        for (var i = 0; i < count; i++)
-        {
-            var entry = Make(template);
-            free[template].Push(entry);
-        }
-    }
-
     protected internal override void OnCreated()
     {
         if (!ByName.TryAdd(Name, this))

@@ -1,7 +1,7 @@
 namespace Ironvale.Events;
 
 /// <summary>
-/// Raises <see cref="OnEventArdent"/> when an animation clip reaches its event. Nothing in the game uses it yet.
+/// Raises <see cref="OnEventArdent"/> when an animation clip reaches its event. A fixed name that nothing uses.
 /// </summary>
 public sealed class FireEvent : Component
 {

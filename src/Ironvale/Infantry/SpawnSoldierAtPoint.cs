@@ -3,7 +3,7 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Infantry;
 
-/// <summary>Places a soldier on this device only, such as in a menu. Nothing in the game uses it yet.</summary>
+/// <summary>Places a soldier on this device only, such as in a menu. A fixed name that nothing uses.</summary>
 public sealed class SpawnSoldierAtPoint : Component
 {
     public Template? m_PreFab { get; set; }

@@ -80,7 +80,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     /// <summary>The mark at the place at which a player aims.</summary>
     public Template? prefabCross { get; set; }
 
-    /// <summary>The number of players at this device. Nothing in the game uses it yet.</summary>
+    /// <summary>The number of players at this device. A fixed name that nothing uses.</summary>
     public static int numHumanPlayesOnDevice => NetClient.Connection?.Players.Count ?? 0;
 
     protected override void OnCreated()

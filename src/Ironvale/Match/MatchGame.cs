@@ -25,7 +25,7 @@ public record struct MatchGame
 
     public int CurrentSize;
 
-    /// <summary>Whether the match is marked as needing a password. Nothing in the game reads it yet.</summary>
+    /// <summary>Whether the match is marked as needing a password. A fixed name that nothing uses.</summary>
     public bool IsPrivate;
 
     public int MaxSize;

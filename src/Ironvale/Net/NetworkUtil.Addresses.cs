@@ -74,7 +74,7 @@ public static partial class NetworkUtil
     }
 
     /// <summary>
-    /// Returns the lowest UDP port from 5000 on that no program listens to, or 0. Nothing in the game uses it yet.
+    /// Returns the lowest UDP port from 5000 on that no program listens to, or 0. A fixed name that nothing uses.
     /// </summary>
     public static int FreeUdpPort()
     {

@@ -93,7 +93,7 @@ public static partial class NetworkUtil
         return flags;
     }
 
-    /// <summary>Returns the text as UTF-16, low byte first. Nothing in the game uses it yet.</summary>
+    /// <summary>Returns the text as UTF-16, low byte first. A fixed name that nothing uses.</summary>
     public static byte[] StringToBytes(string text) => MemoryMarshal.AsBytes(text.AsSpan()).ToArray();
 
     public static string BytesToString(ReadOnlySpan<byte> bytes) => bytes.Length % 2 == 0

@@ -73,7 +73,7 @@ public static partial class NetworkUtil
             s_echoCoroutine = null;
         }
 
-        /// <summary>A routine that finds out whether the internet can be reached. Nothing in the game uses it yet.</summary>
+        /// <summary>A routine that finds out whether the internet can be reached. A fixed name that nothing uses.</summary>
         public IEnumerator<Wait?> CheckConnection(Action<bool>? finish) => pingIP(k_IP, (_, done, _) =>
         {
             isConected = done;

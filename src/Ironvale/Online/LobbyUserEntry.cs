@@ -60,7 +60,7 @@ public partial class LobbyUserEntry : Component
 
     public bool readyToBegin => rawData is { IsReady: true };
 
-    /// <summary>Sets only the id, and sends nothing. Nothing in the game uses it yet.</summary>
+    /// <summary>Sets only the id, and sends nothing. A fixed name that nothing uses.</summary>
     public void SetUserID(string id) => m_UserID = id;
 
     /// <summary>Reports to the lobby that this device's player is ready.</summary>

@@ -20,7 +20,7 @@ public sealed partial class LogExceptionHandle
 
     /// <summary>
     /// Writes a text into other logs of the match: from a server into those of all clients, from a client into that of the
-    /// server. Outside a match the text waits for the next one. Long texts are cut off. Nothing in the game calls this yet.
+    /// server. Outside a match the text waits for the next one. Long texts are cut off. A fixed name that nothing uses.
     /// </summary>
     public static void RemoteDebug(string plog)
     {

@@ -54,7 +54,7 @@ public static class Svm
     /// <summary>
     /// Calls back once, either when connected or after the time-out. <see cref="IClientSocket.IsConnected"/> tells which.
     /// </summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static void WhenConnected(Action<IClientSocket> callback, float timeoutSeconds) =>
         Connection.WaitConnection(callback, timeoutSeconds);
 

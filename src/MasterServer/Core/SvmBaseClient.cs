@@ -19,7 +19,7 @@ public abstract class SvmBaseClient(IClientSocket connection)
     public void SetHandler(short opCode, IncommingMessageHandler handler) => SetHandler(new PacketHandler(opCode, handler));
 
     /// <summary>Uses another connection. The handlers are added to it, and also stay on the old one.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void ChangeConnection(IClientSocket socket)
     {
         Connection = socket;

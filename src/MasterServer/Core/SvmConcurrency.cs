@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class SvmConcurrency
 {
     /// <summary>Despite its name, runs the action immediately, on the calling thread.</summary>

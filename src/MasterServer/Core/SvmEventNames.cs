@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>The names of the events in <see cref="Svm.Events"/>.</summary>
-/// <remarks>Nothing in the game uses these names yet.</remarks>
+/// <remarks>Fixed names that nothing uses.</remarks>
 public sealed class SvmEventNames
 {
     public string ShowLoading => "svm.loading";

@@ -15,7 +15,7 @@ public sealed class SvmHelper
     }
 
     /// <summary>Gets the address of this machine on the internet. If that fails, the callback isn't called.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void GetPublicIp(Action<string> callback) => Download.Start(PublicIpService, download =>
     {
         if (download.Succeeded)

@@ -18,14 +18,14 @@ public sealed class SvmLogController
         GameLoop.Resetting += () => _lines = 0;
     }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public LogLevel GlobalLogLevel
     {
         get => LogManager.GlobalLevel;
         set => LogManager.GlobalLevel = value;
     }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void ForceLogging(LogLevel level) => LogManager.ForceLevel = level;
 
     private void Write(Logger logger, LogLevel level, object? message)

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>Information about the environment in which the program runs.</summary>
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class SvmRuntime
 {
     public bool IsEditor => false;

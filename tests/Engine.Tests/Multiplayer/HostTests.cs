@@ -79,7 +79,7 @@ public class HostTests : PeerWorld
             NetServer.Handle(100, message => Log.Warning($"server hears {message.Connection.Id}"));
             NetClient.Connection!.Handle(101, _ => Log.Warning("client hears"));
             NetClient.Connection.Send(100);
-            NetServer.SendToReady(NetWriter.Message(101));
+            Broadcast.Send(NetWriter.Message(101));
         });
         alice.Do(() => NetClient.Connection!.Send(100));
         StepFor(0.1);

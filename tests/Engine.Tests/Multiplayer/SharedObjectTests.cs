@@ -179,7 +179,7 @@ public class SharedObjectTests : PeerWorld
             {
                 var message = NetWriter.Message(100);
                 message.Write(number);
-                NetServer.SendToReady(message, channel: 4 - number % 5);
+                Broadcast.Send(message, channel: 4 - number % 5);
             });
             if (number % 3 == 0)
                 Step();

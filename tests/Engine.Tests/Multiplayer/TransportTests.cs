@@ -88,7 +88,7 @@ public class TransportTests : PeerWorld
                 var message = NetWriter.Message(100);
                 message.Write(number);
                 message.WriteRaw(new byte[1000]);
-                NetServer.SendToReady(message);
+                Broadcast.Send(message);
             });
             Step();
         }

@@ -113,7 +113,7 @@ public class TrustTests : PeerWorld
         {
             server.Do(() =>
             {
-                NetServer.SendToReady(Raw(bytes));
+                Broadcast.Send(Raw(bytes));
                 Tank.Require("ann").CallShout("on");
             });
         }

@@ -29,7 +29,7 @@ public class UdpTests : PeerWorld
                 var message = NetWriter.Message(100);
                 message.Write(number);
                 message.WriteRaw(new byte[1000]);
-                NetServer.SendToReady(message, channel: number % 5);
+                Broadcast.Send(message, channel: number % 5);
             });
             Step();
         }

@@ -77,9 +77,9 @@ public class PoolTests : World
     }
 
     [Fact]
-    public void Preloaded_instances_wait_unseen_and_go_with_their_pool()
+    public void Returned_instances_wait_unseen_and_go_with_their_pool()
     {
-        pool.Preload(Shell, 2);
+        pool.GiveBack(pool.Take(Shell));
         Assert.Empty(Scenes.FindAll<Counter>());
         var waiting = Scenes.FindAll<Counter>(includeInactive: true);
         var taken = pool.Take(Shell);

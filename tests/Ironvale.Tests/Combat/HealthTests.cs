@@ -126,7 +126,6 @@ public class HealthTests : BattleTest
     [Fact]
     public void A_vehicle_smokes_from_two_fifths_of_its_health_down()
     {
-        Pool.Preload(DamageSmoke.Smoke, 1);
         Serve();
         var health = Spawn(o => o.Add<Health>()).Require<Health>();
         bool Smokes() => Scenes.FindAll<ParticleSystem>().Exists(one => one.IsPlaying);

@@ -10,7 +10,7 @@ public sealed partial class ApplyDecal
     private DecalItem? m_DecalDurability;
     private float m_LastApplayDurability = 100;
 
-    /// <summary>Adapts the decals to the present durability. Nothing in the game uses it yet.</summary>
+    /// <summary>Adapts the decals to the present durability. A fixed name that nothing uses.</summary>
     public void UpdateDurabilityUsingDecalTechinic()
     {
         if (Numbers.AreClose(m_Durability, m_LastApplayDurability))

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// Makes its object's blob shadow, a dark spot on the ground, use a combined texture instead of its own. Nothing in the game uses
-/// it yet.
+/// Makes its object's blob shadow, a dark spot on the ground, use a combined texture instead of its own.
+/// A fixed name that nothing uses.
 /// </summary>
 public sealed class ApplyMBMaterial : Component
 {

@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// Shows on its object's image the part of a combined texture that belongs to a model. Nothing in the game uses it yet.
+/// Shows on its object's image the part of a combined texture that belongs to a model. A fixed name that nothing uses.
 /// </summary>
 public sealed class ApplyMBUVImage : Component
 {

@@ -4,7 +4,7 @@ namespace Ironvale.Combat.Rendering;
 
 /// <summary>
 /// Makes decals show the pictures with given names after their texture was combined anew, which can change the pictures'
-/// numbers. Nothing in the game uses it yet.
+/// numbers. A fixed name that nothing uses.
 /// </summary>
 public sealed class CopyMBAttlasToStampwell : Component
 {

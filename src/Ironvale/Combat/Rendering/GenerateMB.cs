@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Selects the templates whose textures are combined. Nothing in the game uses it yet.</summary>
+/// <summary>Selects the templates whose textures are combined. A fixed name that nothing uses.</summary>
 public sealed class GenerateMB : Component
 {
     public List<AtlasBatch> m_MBPrefabBaker { get; set; } = [];

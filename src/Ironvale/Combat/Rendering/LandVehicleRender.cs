@@ -26,7 +26,7 @@ public sealed class LandVehicleRender : TurretBaseRender
 
     public SceneObject? leftDustTrail { get; set; }
 
-    /// <summary>The flag for the vehicle of the player who leads the score table. Nothing in the game shows it yet.</summary>
+    /// <summary>The flag for the vehicle of the player who leads the score table. A fixed name that nothing uses.</summary>
     public SceneObject? leaderFlag { get; set; }
 
     public List<BlobShadow> shadow { get; set; } = [];

@@ -4,7 +4,7 @@ namespace Ironvale.Combat.Rendering;
 
 /// <summary>
 /// Remembers the texture coordinates of a model's meshes, so that they can be restored after a change for a combined texture.
-/// Nothing in the game uses it yet.
+/// A fixed name that nothing uses.
 /// </summary>
 public sealed class SelectTextureMB : Component
 {

@@ -20,8 +20,8 @@ public static class PickupTemplates
         Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
 
     /// <summary>
-    /// A piece of equipment of any kind. Code that places it must set the kind, which also decides the model. Nothing in the game
-    /// uses this template yet.
+    /// A piece of equipment of any kind. Code that places it must set the kind, which also decides the model. Only tests place
+    /// this template.
     /// </summary>
     public static readonly Template Artefact = new("PeakupArtefact", static item =>
         Build<PeakupArtefact>(item, ItemSounds.Artefact, null));

@@ -23,7 +23,7 @@ public static partial class GameConsts
     public const string K_EVENT_CHANGEWINDOW = "EVT.CHANGE_WINDOW";
     public const string k_EVENT_LOBBY_STATE = "EVT.LOBBY_STATE";
     public const string k_EVENT_START_GAME = "EVT.TRY_START";
-    /// <summary>Nothing in the game uses it yet.</summary>
+    /// <summary>A fixed name that nothing uses.</summary>
     public const string k_EVENT_START_GAME_CANCEL = "EVT.TRY_START_CANCEL";
     public const string k_EVENT_GAME_END = "EVT.GAME_END";
     public const string k_EVENT_GAME_PRE_ROUND_END = "EVT.GAME_PRE_ROUND_END";

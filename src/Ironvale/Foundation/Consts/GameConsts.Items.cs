@@ -18,7 +18,7 @@ public static partial class GameConsts
     /// </summary>
     public const string k_DecalDurability = "DecalDuarability";
 
-    // The names by which the game's code finds single items. Nothing in the game uses k_INC_radar yet.
+    // The names by which the game's code finds single items. k_INC_radar is a fixed name that nothing uses.
     public const string k_INC_SeekEnemy = "INC_SeekEnemy";
     public const string k_INC_radar = "INC_radar";
     public const string k_INC_radarDubleN3 = "INC_radarDubleN3";

@@ -71,6 +71,6 @@ public static partial class GameConsts
     /// <summary>The largest share of speed and armour that wear takes from a vehicle.</summary>
     public const float k_Debuffer = 0.3f;
 
-    /// <summary>Nothing in the game uses it yet.</summary>
+    /// <summary>A fixed name that nothing uses.</summary>
     public const bool PlayGamesDebugLogsEnabled = true;
 }

@@ -9,7 +9,7 @@ public sealed record SoldierSoundsDefinition(string id)
     /// <summary>The voice of a soldier that says nothing.</summary>
     public static readonly SoldierSoundsDefinition Empty = new("");
 
-    /// <summary>Reports that no enemy is left. Nothing in the game uses it yet.</summary>
+    /// <summary>Reports that no enemy is left. A fixed name that nothing uses.</summary>
     public SoldierSoundDefinition[] Clear { get; init; } = [];
 
     /// <summary>Shouted when soldiers join the battle or are alerted, and sometimes when one stands again after a fall.</summary>

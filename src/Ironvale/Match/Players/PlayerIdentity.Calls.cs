@@ -24,8 +24,7 @@ public sealed partial class PlayerIdentity
     public Action<NetConnection, string> CallTargetAchievement { get; }
 
     /// <summary>
-    /// On the server: marks the player as the one who leads the score table, or removes the mark. Nothing in the game uses it
-    /// yet.
+    /// On the server: marks the player as the one who leads the score table, or removes the mark. A fixed name that nothing uses.
     /// </summary>
     public void SetLeader(bool leader) => CallRpcSetLeader(leader);
 

@@ -78,7 +78,7 @@ public sealed partial class PlayerIdentity
     } = true;
 
     /// <summary>
-    /// Shows or hides the player's name, and the flag if the player leads the score table. Nothing in the game uses it yet.
+    /// Shows or hides the player's name, and the flag if the player leads the score table. A fixed name that nothing uses.
     /// </summary>
     public void ActivateLeaderFlag(bool active)
     {

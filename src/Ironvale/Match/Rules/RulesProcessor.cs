@@ -41,7 +41,7 @@ public class RulesProcessor : Component
     public virtual bool hasWinner => m_winner is not null;
 
     /// <summary>
-    /// The name of the winning side, or of the winner's tank object; null if there is none. Nothing in the game uses it yet.
+    /// The name of the winning side, or of the winner's tank object; null if there is none. A fixed name that nothing uses.
     /// </summary>
     public virtual string? WinnerId => hasWinner ? m_winner!.m_PlayerIdentity?.Name : null;
 

@@ -57,7 +57,7 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
         return soldier;
     }
 
-    /// <summary>Places several patrolling soldiers and adds them to a list. Nothing in the game uses it yet.</summary>
+    /// <summary>Places several patrolling soldiers and adds them to a list. A fixed name that nothing uses.</summary>
     public static void Spawn(
         Template pPreFab, bool pKeepDisabled, SoldierType pType, EnumWeaponSoldier pMask, Weapon pWeapon, int pCount,
         List<Soldier>? pResult, Vector3 pPosition, Quaternion pRotation, Rect pMaxBound)

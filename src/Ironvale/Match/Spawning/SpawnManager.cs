@@ -21,7 +21,7 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     }
 
     /// <summary>
-    /// Returns a random free spawn point and marks it as taken. Returns null when none is free. Nothing in the game uses it yet.
+    /// Returns a random free spawn point and marks it as taken. Returns null when none is free. A fixed name that nothing uses.
     /// </summary>
     public SceneObject? GetRandomEmptySpawnPoint() => GetSpawnPointTransformByIndex(GetRandomEmptySpawnPointIndex());
 

@@ -3,7 +3,7 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Match;
 
-/// <summary>Places an object on this device only, when the component is enabled. Nothing in the game uses it yet.</summary>
+/// <summary>Places an object on this device only, when the component is enabled. A fixed name that nothing uses.</summary>
 public sealed class SpawnPrefabAtPoint : Component
 {
     public Template? m_PreFab { get; set; }

@@ -29,8 +29,8 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
     }
 
     /// <summary>
-    /// Adds a handler to the given table, and replaces the one that the table has for the same message. Nothing in the game uses
-    /// it yet.
+    /// Adds a handler to the given table, and replaces the one that the table has for the same message.
+    /// A fixed name that nothing uses.
     /// </summary>
     public static void RegisterMsgHandlers(Dictionary<short, MessageHandler> handlers, short id, MessageHandler? handler)
     {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>Carries a whole number in one to nine bytes, fewer for small numbers. Nothing in the game uses it yet.</summary>
+/// <summary>Carries a whole number in one to nine bytes, fewer for small numbers. A fixed name that nothing uses.</summary>
 public sealed class UlongMessage : INetBody
 {
     public ulong value;

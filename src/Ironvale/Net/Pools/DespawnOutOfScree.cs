@@ -3,7 +3,7 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>Returns an effect to the pool as soon as no camera sees it. Nothing in the game uses it yet.</summary>
+/// <summary>Returns an effect to the pool as soon as no camera sees it. A fixed name that nothing uses.</summary>
 public sealed class DespawnOutOfScree : Component, IUnseen
 {
     public bool AutoDespawn { get; set; } = true;

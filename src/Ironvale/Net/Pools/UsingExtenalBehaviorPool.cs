@@ -3,8 +3,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Gives the <see cref="BehaviourTree"/> of the same object a tree from the scene's pool while the object is enabled. Nothing in
-/// the game uses it yet.
+/// Gives the <see cref="BehaviourTree"/> of the same object a tree from the scene's pool while the object is enabled.
+/// A fixed name that nothing uses.
 /// </summary>
 public sealed class UsingExtenalBehaviorPool : Component
 {

@@ -37,7 +37,7 @@ public sealed partial class KvoNetworkTransform
 
     public Quaternion targetSyncRotation3D => m_target.Rotation;
 
-    /// <summary>The rotation about the z axis in degrees. Nothing in the game uses it yet.</summary>
+    /// <summary>The rotation about the z axis in degrees. A fixed name that nothing uses.</summary>
     public float targetSyncRotation2D => Rotations.ToEuler(m_target.Rotation).Z;
 
     [HandlesMessage(KVOMsgType.MsgLocalPlayerTransform, OnClients = true)]

@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Core.Servers;
 
 namespace Ironvale.Online.Hosting;
 
-/// <summary>Connects to the master server in this process as soon as it runs. Nothing in the game uses it yet.</summary>
+/// <summary>Connects to the master server in this process as soon as it runs. A fixed name that nothing uses.</summary>
 public sealed class SelfConnectionToMaster : ConnectionToMaster
 {
     public override IEnumerator<Wait?> StartConnection()

@@ -112,7 +112,7 @@ public sealed partial class Achievements
             Show(mine);
     }
 
-    /// <summary>Reports all progress that the online-games service may not have. Nothing in the game uses it yet.</summary>
+    /// <summary>Reports all progress that the online-games service may not have. A fixed name that nothing uses.</summary>
     public void FlushAchievements()
     {
         foreach (var mine in m_UnlockedAchievements.Values)

@@ -22,7 +22,7 @@ public static partial class KvRemoteSettings
 
     public static bool AirDropEnabled => RemoteSettings.GetBool("AIRDROP.ENABLED", true);
 
-    /// <summary>The seconds between air drops. Nothing in the game uses the settings for air drops yet.</summary>
+    /// <summary>The seconds between air drops. The settings for air drops have fixed names, but nothing uses them.</summary>
     public static int AirDropTime => RemoteSettings.GetInt("AIRDROP.TIME", 360);
 
     public static int AirDropWeightMetal => RemoteSettings.GetInt("ARIDROP.WEIGHT_METAL", 2);

@@ -19,7 +19,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
 
     public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
 
-    /// <summary>The arrow to the slots, the places for equipped items. Nothing shows it yet.</summary>
+    /// <summary>The arrow to the slots, the places for equipped items. A fixed name that nothing uses.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
     /// <summary>The arrow to the finder before it is chosen.</summary>

@@ -45,7 +45,7 @@ public sealed class KvExButton : Component, IUiListener
 
     private Button Button => m_button ??= Object.Require<Button>();
 
-    /// <summary>Switches the button, its background and its first child on or off. Nothing in the game uses it yet.</summary>
+    /// <summary>Switches the button, its background and its first child on or off. A fixed name that nothing uses.</summary>
     public void EnabledAll(bool enabled)
     {
         Enabled = Button.Enabled = enabled;

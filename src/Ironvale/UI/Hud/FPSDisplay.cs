@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows the duration of frames in the upper left corner, for developers. Nothing in the game uses it yet.</summary>
+/// <summary>Shows the duration of frames in the upper left corner, for developers. A fixed name that nothing uses.</summary>
 public sealed class FPSDisplay : Component
 {
     private const int k_top = 1000;

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Colours a slider by its value. Nothing in the game uses it yet.</summary>
+/// <summary>Colours a slider by its value. A fixed name that nothing uses.</summary>
 public sealed class SliderProgressColor : Component
 {
     public Slider m_Slider { get; set; } = null!;

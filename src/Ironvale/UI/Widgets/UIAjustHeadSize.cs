@@ -3,8 +3,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Gives the columns of a table's header the same positions and widths as those of the first row. Nothing in the game uses it
-/// yet.
+/// Gives the columns of a table's header the same positions and widths as those of the first row. A fixed name that nothing uses.
 /// </summary>
 public sealed class UIAjustHeadSize : Component
 {

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>The parts of a round bar. Nothing in the game uses them yet.</summary>
+/// <summary>The parts of a round bar. Fixed names that nothing uses.</summary>
 public sealed class UICircleBar : Component
 {
     public Image m_BackImage { get; set; } = null!;

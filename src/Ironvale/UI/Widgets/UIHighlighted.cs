@@ -48,7 +48,7 @@ public sealed class UIHighlighted : Component, IUiListener
             m_ImageToHighlight.Color = m_OldColor;
     }
 
-    /// <summary>Does the same as <see cref="RestoreColor"/>. Nothing in the game uses it yet.</summary>
+    /// <summary>Does the same as <see cref="RestoreColor"/>. A fixed name that nothing uses.</summary>
     public void removeHighlighted() => RestoreColor();
 
     public void Hear(UiEvent happened)

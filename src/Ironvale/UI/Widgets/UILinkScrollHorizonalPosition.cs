@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Scrolls the header of a table sideways together with its rows. Nothing in the game uses it yet.</summary>
+/// <summary>Scrolls the header of a table sideways together with its rows. A fixed name that nothing uses.</summary>
 public sealed class UILinkScrollHorizonalPosition : Component
 {
     /// <summary>The table's header.</summary>

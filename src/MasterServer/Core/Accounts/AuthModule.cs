@@ -67,7 +67,7 @@ public partial class AuthModule : ServerModuleBehaviour
     /// <summary>
     /// Whether a player is logged in. The name must be in lower case; <see cref="GetLoggedInUser"/> accepts any case.
     /// </summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public bool IsUserLoggedIn(string username) => LoggedInUsers.ContainsKey(username);
 
     public string GenerateGuestUsername() => GuestPrefix + NextGuestId++;

@@ -4,7 +4,7 @@ using System.Net.Mail;
 namespace Ironvale.MasterServer.Core.Accounts;
 
 /// <summary>
-/// Sends e-mails through an SMTP server, with encryption. If sending fails, that is only logged. Nothing in the game uses it yet.
+/// Sends e-mails through an SMTP server, with encryption. If sending fails, that is only logged. A fixed name that nothing uses.
 /// </summary>
 public sealed class SmtpMailer : Mailer
 {

@@ -89,11 +89,11 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
     public void ConfirmEmail(string code, SuccessCallback callback, IClientSocket? connection = null) =>
         Ask(SvmOpCodes.ConfirmEmail, code, callback, connection, needsLogin: true);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void RequestEmailConfirmationCode(SuccessCallback callback, IClientSocket? connection = null) =>
         Ask(SvmOpCodes.RequestEmailConfirmCode, "", callback, connection, needsLogin: true);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void RequestPasswordReset(string email, SuccessCallback callback, IClientSocket? connection = null) =>
         Ask(SvmOpCodes.PasswordResetCodeRequest, email, callback, connection, needsLogin: false);
 

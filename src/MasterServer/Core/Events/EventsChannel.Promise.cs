@@ -7,7 +7,7 @@ public sealed partial class EventsChannel
     {
         public event Action<Promise>? OnDone;
 
-        /// <remarks>Nothing in the game uses it yet.</remarks>
+        /// <remarks>A fixed name that nothing uses.</remarks>
         public int EventId { get; } = eventId;
 
         public bool IsFinished { get; private set; }

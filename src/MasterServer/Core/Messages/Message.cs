@@ -15,7 +15,7 @@ public sealed class Message(short opCode, byte[] data) : IMessage
     }
 
     /// <summary>The id of the receiver. It isn't sent.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public int? ReceiverId { get; set; }
 
     public short OpCode { get; private set; } = opCode;

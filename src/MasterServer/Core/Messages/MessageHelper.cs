@@ -8,7 +8,7 @@ public static class MessageHelper
     private static readonly SvNetworkWriter NetworkWriter = new();
     private static IMessageFactory factory = new MessageFactory();
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static void SetFactory(IMessageFactory newFactory) => factory = newFactory;
 
     public static IMessage Create(short opCode) => factory.Create(opCode);

@@ -68,7 +68,7 @@ public static class SvmOpCodes
     public const short JoinLobby = 32041;
     public const short LeaveLobby = 32042;
     public const short CreateLobby = 32043;
-    public const short LobbyInfo = 32044; // not used yet
+    public const short LobbyInfo = 32044; // a fixed name that nothing uses
     public const short SetLobbyProperties = 32045;
     public const short SetMyLobbyProperties = 32046;
     public const short LobbySetReady = 32047;
@@ -76,14 +76,14 @@ public static class SvmOpCodes
     public const short LobbyChatMessage = 32049;
     public const short LobbySendChatMessage = 32050;
     public const short JoinLobbyTeam = 32051;
-    public const short LobbyGameAccessRequest = 32052; // not used yet
-    public const short LobbyIsInLobby = 32053; // not used yet
+    public const short LobbyGameAccessRequest = 32052; // a fixed name that nothing uses
+    public const short LobbyIsInLobby = 32053; // a fixed name that nothing uses
 
     // Messages from a lobby to its members.
     public const short LobbyMasterChange = 32054;
     public const short LobbyStateChange = 32055;
     public const short LobbyStatusTextChange = 32056;
-    public const short LobbyMemberPropertySet = 32057; // not used yet
+    public const short LobbyMemberPropertySet = 32057; // a fixed name that nothing uses
     public const short LeftLobby = 32058;
     public const short LobbyPropertyChanged = 32059;
     public const short LobbyMemberJoined = 32060;

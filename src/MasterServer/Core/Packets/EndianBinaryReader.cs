@@ -51,20 +51,20 @@ public sealed class EndianBinaryReader : IDisposable
 
     public int ReadInt32() => BitConverter.ToInt32(ReadBuffer(4), 0);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public uint ReadUInt32() => BitConverter.ToUInt32(ReadBuffer(4), 0);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public long ReadInt64() => BitConverter.ToInt64(ReadBuffer(8), 0);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public ulong ReadUInt64() => BitConverter.ToUInt64(ReadBuffer(8), 0);
 
     public float ReadSingle() => BitConverter.ToSingle(ReadBuffer(4), 0);
 
     public double ReadDouble() => BitConverter.ToDouble(ReadBuffer(8), 0);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public char ReadChar()
     {
         while (true)

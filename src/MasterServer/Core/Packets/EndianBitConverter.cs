@@ -12,7 +12,7 @@ public abstract class EndianBitConverter
 
     public abstract Endianness Endianness { get; }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public bool ToBoolean(byte[] value, int startIndex) => CheckedFromBytes(value, startIndex, 1) != 0;
 
     public short ToInt16(byte[] value, int startIndex) => unchecked((short)CheckedFromBytes(value, startIndex, 2));

@@ -26,7 +26,7 @@ public abstract class SerializablePacket : ISerializablePacket
     /// <summary>
     /// Writes an array of at most 255 values, preceded by their number in one byte. Null is written as an empty array.
     /// </summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static void WriteSmallArray(float[]? values, EndianBinaryWriter writer)
     {
         writer.Write(checked((byte)(values?.Length ?? 0)));
@@ -35,7 +35,7 @@ public abstract class SerializablePacket : ISerializablePacket
     }
 
     /// <summary>Reads an array; null if it is empty.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static float[]? ReadSmallArray(EndianBinaryReader reader)
     {
         var count = reader.ReadByte();

@@ -36,10 +36,10 @@ public sealed partial class SvmSecurity
             : throw new CryptographicException("The decrypted data has no sensible length.");
     }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static string EncryptStringAES(string text, string key) => Convert.ToBase64String(Encrypt(text.ToBytes(), key));
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static string DecryptStringAES(string text, string key) =>
         Encoding.UTF8.GetString(Decrypt(Convert.FromBase64String(text), key));
 

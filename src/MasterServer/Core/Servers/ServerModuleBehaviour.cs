@@ -23,7 +23,7 @@ public abstract class ServerModuleBehaviour : Component, IServerModule
     {
     }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     protected void AddDependency<T>() => Dependencies.Add(typeof(T));
 
     protected void AddOptionalDependency<T>() => OptionalDependencies.Add(typeof(T));

@@ -35,11 +35,11 @@ public sealed class SvTimer : Component
     public static long CurrentTick { get; private set; }
 
     /// <summary>Runs an action on the main thread, at the start of a later frame. Any thread may call it.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static void ExecuteOnMainThread(Action action) => GameLoop.Post(action);
 
     /// <summary>Runs an action on the main thread, at the start of a later frame. Any thread may call it.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void OnMainThread(Action action) => GameLoop.Post(action);
 
     /// <summary>Calls back after a number of seconds of game time.</summary>
@@ -55,7 +55,7 @@ public sealed class SvTimer : Component
     }
 
     /// <summary>Waits until a condition is true, and tells whether that happened before the time-out.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static void WaitUntil(Func<bool> condition, DoneHandler doneCallback, float timeoutSeconds) =>
         WaitWhile(() => !condition(), doneCallback, timeoutSeconds);
 

@@ -13,7 +13,7 @@ public static class CorvelExt
         new(component, routine);
 
     /// <summary>Runs a routine and throws its exception in the waiting routine.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static IEnumerator<Wait?> WaitOrException(this Component component, IEnumerator<object?> routine)
     {
         var safe = component.StartSafeCoroutine(routine);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Shows the program's log on the screen. A key hides and shows it. Nothing in the game uses it yet.</summary>
+/// <summary>Shows the program's log on the screen. A key hides and shows it. A fixed name that nothing uses.</summary>
 public sealed partial class GUIConsole : Component
 {
     // The log may be written on any thread.

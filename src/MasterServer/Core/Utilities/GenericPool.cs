@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Keeps copies of a scene object for reuse. Nothing in the game uses it yet.</summary>
+/// <summary>Keeps copies of a scene object for reuse. A fixed name that nothing uses.</summary>
 public sealed class GenericPool<T> where T : Component
 {
     private readonly T _prefab;

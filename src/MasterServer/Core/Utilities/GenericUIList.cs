@@ -1,8 +1,7 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
 /// <summary>
-/// Fills a layout with copies of a template, one for each entry of a list. The copies are reused. Nothing in the game uses it
-/// yet.
+/// Fills a layout with copies of a template, one for each entry of a list. The copies are reused. A fixed name that nothing uses.
 /// </summary>
 /// <typeparam name="TItem">The component of the template that shows an entry, or <see cref="SceneObject"/>.</typeparam>
 public class GenericUIList<TItem> where TItem : class

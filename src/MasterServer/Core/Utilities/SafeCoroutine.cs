@@ -69,7 +69,7 @@ public static class SafeCoroutine
     }
 
     /// <summary>Runs a routine and calls back when it ends, with its exception or null.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public static void WaitAndCatchException(IEnumerator<object?> routine, Action<Exception?> callback, bool permanent = false)
     {
         var owner = permanent ? PermanentRunner : Runner;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>A setting whose value is the name of a scene; empty for none. Nothing in the game uses it yet.</summary>
+/// <summary>A setting whose value is the name of a scene; empty for none. A fixed name that nothing uses.</summary>
 public sealed record SceneField(string SceneName = "")
 {
     public static implicit operator string(SceneField field) => field.SceneName;

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
 /// <summary>
-/// Activates the listed objects when it is created. It serves for objects that are inactive while a scene is edited. Nothing in
-/// the game uses it yet.
+/// Activates the listed objects when it is created. It serves for objects that are inactive while a scene is edited.
+/// A fixed name that nothing uses.
 /// </summary>
 public sealed class SvAutoEnabler : Component
 {

@@ -65,7 +65,7 @@ public partial class ChatModule : ServerModuleBehaviour
     /// Changes a player's name. With <paramref name="joinSameChannels"/>, the player stays in all channels and keeps the
     /// default one.
     /// </summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void ChangeUsername(IPeer peer, string newUsername, bool joinSameChannels = true)
     {
         if (peer.GetExtension<ChatUserExtension>() is not { } user)

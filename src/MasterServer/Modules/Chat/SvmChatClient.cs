@@ -33,14 +33,14 @@ public sealed class SvmChatClient : SvmBaseClient
     public void SetDefaultChannel(string channel, SuccessCallback callback, IClientSocket? connection = null) =>
         Ask(SvmOpCodes.SetDefaultChannel, channel, callback, connection);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void GetMyChannels(ChatListCallback callback, IClientSocket? connection = null) =>
         AskForList(SvmOpCodes.GetCurrentChannels, "", callback, connection);
 
     public void GetUsersInChannel(string channel, ChatListCallback callback, IClientSocket? connection = null) =>
         AskForList(SvmOpCodes.GetUsersInChannel, channel, callback, connection);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void SendToDefaultChannel(string message, SuccessCallback callback, IClientSocket? connection = null) =>
         SendChannelMessage("", message, callback, connection);
 
@@ -50,7 +50,7 @@ public sealed class SvmChatClient : SvmBaseClient
             callback,
             connection);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void SendPrivateMessage(string username, string message, SuccessCallback callback, IClientSocket? connection = null) =>
         SendMessage(
             new ChatMessagePacket { Type = ChatMessageType.PrivateMessage, Receiver = username, Message = message },

@@ -90,7 +90,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
 
     public RoomController? GetRoomController(int roomId) => LocalCreatedRooms.GetValueOrDefault(roomId);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public IEnumerable<RoomController> GetLocallyCreatedRooms() => LocalCreatedRooms.Values;
 
     private void Ask(IClientSocket? connection, short opCode, byte[] data, SuccessCallback callback)

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 /// <summary>The requests of a game server about the lobby for which it was started.</summary>
 public sealed class SvmLobbiesServer(IClientSocket connection) : SvmBaseClient(connection)
 {
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void GetMemberData(int lobbyId, int peerId, LobbyMemberDataCallback callback, IClientSocket? connection = null) =>
         (connection ?? Connection).SendMessage(
             SvmOpCodes.GetLobbyMemberData,

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A dictionary with texts as keys and numbers as values.</summary>
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class ObservableDictStringFloat(short key, Dictionary<string, float>? defaultValues = null)
     : ObservableBaseDictionary<string, float>(key, defaultValues)
 {

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A dictionary with texts as keys and whole numbers as values.</summary>
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class ObservableDictStringInt(short key, Dictionary<string, int>? defaultValues = null)
     : ObservableBaseDictionary<string, int>(key, defaultValues)
 {

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A dictionary with whole numbers as keys and values.</summary>
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class ObservableDictionaryInt(short key, Dictionary<int, int>? defaultValues = null)
     : ObservableBaseDictionary<int, int>(key, defaultValues)
 {

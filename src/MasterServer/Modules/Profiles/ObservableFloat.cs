@@ -4,7 +4,7 @@ namespace Ironvale.MasterServer.Modules.Profiles;
 /// A number that can be changed by whole amounts. Unlike an <see cref="ObservableInt"/>, it also counts as changed when it is
 /// read from bytes.
 /// </summary>
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class ObservableFloat(short key, int defaultValue = 0) : ObservableBase(key)
 {
     public float Value { get; private set; } = defaultValue;

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A whole number in a player's profile. Setting it counts as a change even if the value stays the same.</summary>
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class ObservableInt(short key, int defaultValue = 0) : ObservableBase(key)
 {
     public int Value { get; private set; } = defaultValue;

@@ -50,14 +50,14 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
         }
     }));
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void FromStrings(Dictionary<short, string> values)
     {
         foreach (var (key, value) in values)
             GetProperty(key)?.DeserializeFromString(value);
     }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public Dictionary<short, string> ToStringsDictionary() =>
         _properties.ToDictionary(pair => pair.Key, pair => pair.Value.SerializeToString());
 

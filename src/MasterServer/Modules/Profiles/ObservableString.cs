@@ -3,7 +3,7 @@ using System.Text;
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A text in a player's profile. Setting it marks it as changed, and so does reading it from bytes.</summary>
-/// <remarks>Nothing in the game uses it yet.</remarks>
+/// <remarks>A fixed name that nothing uses.</remarks>
 public sealed class ObservableString(short key, string defaultValue = "") : ObservableBase(key)
 {
     public string Value { get; private set; } = defaultValue;

@@ -27,7 +27,7 @@ public sealed class SpawnRequestController
     public void Abort(SvmSpawnersClient.AbortSpawnHandler callback) =>
         Svm.Client.Spawners.AbortSpawn(SpawnId, callback, _connection);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void GetCompletionData(SvmSpawnersClient.FinalizationDataHandler callback) => GetFinalizationData(callback);
 
     /// <summary>Gets the data that the process sent when it was ready.</summary>

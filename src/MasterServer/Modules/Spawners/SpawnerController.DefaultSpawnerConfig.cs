@@ -16,7 +16,7 @@ public sealed partial class SpawnerController
         public bool SpawnInBatchmode { get; set; } = Svm.Args.IsProvided("-batchmode");
 
         /// <inheritdoc cref="SpawnInBatchmode"/>
-        /// <remarks>Nothing in the game uses it yet.</remarks>
+        /// <remarks>A fixed name that nothing uses.</remarks>
         public bool RunInBatchmode { get => SpawnInBatchmode; set => SpawnInBatchmode = value; }
 
         /// <summary>The master server's address; empty for the master server of this spawner.</summary>

@@ -11,7 +11,7 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
     public delegate void FinalizationDataHandler(Dictionary<string, string>? data, string? error);
 
     /// <summary>Requests the start of a game server. An empty region means any.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void RequestSpawn(
         Dictionary<string, string> options,
         string region,

@@ -94,7 +94,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
 
     public SpawnerController? GetController(int spawnerId) => _locallyCreatedSpawners.GetValueOrDefault(spawnerId);
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public IEnumerable<SpawnerController> GetLocallyCreatedSpawners() => _locallyCreatedSpawners.Values;
 
     /// <summary>Takes a free port for a game server, until <see cref="ReleasePort"/> gives it back.</summary>

@@ -81,7 +81,7 @@ public partial class CameraControl : Component
     }
 
     /// <summary>
-    /// Disables this camera so that another one can be used, or enables it again. Nothing in the game uses it yet.
+    /// Disables this camera so that another one can be used, or enables it again. A fixed name that nothing uses.
     /// </summary>
     public void DisableCamera(bool pDisable)
     {

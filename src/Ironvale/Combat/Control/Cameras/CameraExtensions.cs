@@ -79,7 +79,7 @@ public static class CameraExtensions
 
     /// <summary>
     /// Returns the width and height in metres that the camera shows at a distance; for an orthographic camera, half of them.
-    /// Nothing in the game uses it yet.
+    /// A fixed name that nothing uses.
     /// </summary>
     public static Vector2 CalculateScreenSizeInWorldCoords(this Camera camera, float distance)
     {
@@ -90,8 +90,8 @@ public static class CameraExtensions
     }
 
     /// <summary>
-    /// Returns a flat box with the size of an orthographic camera's view, around the camera's position. Nothing in the game uses
-    /// it yet.
+    /// Returns a flat box with the size of an orthographic camera's view, around the camera's position.
+    /// A fixed name that nothing uses.
     /// </summary>
     public static Bounds OrthographicBounds(this Camera camera)
     {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Reads one finger or the mouse as the same kind of pointer. Nothing in the game uses it yet.</summary>
+/// <summary>Reads one finger or the mouse as the same kind of pointer. A fixed name that nothing uses.</summary>
 public sealed class MoveUtil
 {
     private Vector3 _start;

@@ -118,8 +118,8 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
             FindPlayer(device) is null && !(pRemoveTouchDevice && device == InputDevices.Touch))];
 
     /// <summary>
-    /// Creates actions for all devices that no player has, for a screen where players join. Dispose them after use. Nothing in
-    /// the game uses it yet.
+    /// Creates actions for all devices that no player has, for a screen where players join. Dispose them after use.
+    /// A fixed name that nothing uses.
     /// </summary>
     public List<PlayerActions> CreateControlUnused() =>
         [.. GetUnusedDevices(pRemoveTouchDevice: false)

@@ -83,7 +83,7 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
         ArtefactLibrary.CheckCountInstance(leader);
     }
 
-    /// <summary>On the server: sends the helicopter to a place. Nothing in the game uses it yet.</summary>
+    /// <summary>On the server: sends the helicopter to a place. A fixed name that nothing uses.</summary>
     /// <param name="pPosition">A point on the ground.</param>
     /// <param name="pUsingTree">Whether the behaviour tree leads the helicopter there. Otherwise the tree is paused.</param>
     /// <param name="pOnArriver">Called once when the behaviour tree reports the arrival.</param>

@@ -4,8 +4,8 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// Sends a transport that brings soldiers to where the tanks fight. Despite its name, the class looks for a waiting helicopter.
-/// If there is none, it creates a transport from the template <see cref="GoTransport.PrefabVehicle"/>. Nothing in the game
-/// uses the class yet.
+/// If there is none, it creates a transport from the template <see cref="GoTransport.PrefabVehicle"/>.
+/// A fixed name that nothing uses.
 /// </summary>
 public sealed class GoVehicleTransport : GoTransport
 {

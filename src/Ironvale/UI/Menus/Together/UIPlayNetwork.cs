@@ -23,7 +23,7 @@ public sealed class UIPlayNetwork : Component
 
     public void OnClickQuickGame() => SocialManager.RunSigned(GPlayMultiplayer.CreateQuickGame);
 
-    /// <summary>Sets the game mode. It is meant for buttons; nothing in the game uses it yet.</summary>
+    /// <summary>Sets the game mode. A fixed name that nothing uses.</summary>
     /// <param name="pType">The index in the list of all modes.</param>
     public void SetGameType(int pType) => GameSettings.Instance!.SetModeIndex(pType);
 

@@ -33,7 +33,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
 
     public Label m_mode { get; set; } = null!;
 
-    /// <summary>The map that is chosen now. Nothing in the game uses it yet.</summary>
+    /// <summary>The map that is chosen now. A fixed name that nothing uses.</summary>
     public SceneItemDetail currentSceneSelect => m_HSSnapScenes.GetCurrentCellData();
 
     public void CmdChangeScene(string scene)

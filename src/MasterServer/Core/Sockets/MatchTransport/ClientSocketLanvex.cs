@@ -4,7 +4,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// A client socket that connects to a <see cref="ServerSocketLanvex"/>. Instead of a websocket, it uses the kind of transport
-/// that also carries matches between game servers and players. Nothing in the game uses it yet.
+/// that also carries matches between game servers and players. A fixed name that nothing uses.
 /// </summary>
 public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket, IUpdatable
 {
@@ -53,7 +53,7 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
     /// <summary>
     /// Sets the handler for one kind of message, identified by its operation code. An earlier handler is replaced.
     /// </summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public IPacketHandler AddHandler(IPacketHandler handler) => SetHandler(handler);
 
     void IUpdatable.Update()

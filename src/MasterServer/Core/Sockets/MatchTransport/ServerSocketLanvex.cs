@@ -4,7 +4,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// A server socket that uses, instead of websockets, the kind of transport that also carries matches between game servers and
-/// players. Nothing in the game uses it yet.
+/// players. A fixed name that nothing uses.
 /// </summary>
 public sealed class ServerSocketLanvex(HostTopology topology) : BaseServerSocket, IUpdatable
 {

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// A websocket client that connects to a <see cref="ServerSocketWs"/>. It behaves exactly like its base class; only the classes
-/// of its websocket and its connection have other names. Nothing in the game uses it yet.
+/// of its websocket and its connection have other names. A fixed name that nothing uses.
 /// </summary>
 public sealed class ClientSocketWs : ClientSocketWsWisp
 {

@@ -59,10 +59,10 @@ public class WebSocketWisp
     /// <summary>Takes the oldest message out of the queue, or returns null.</summary>
     public byte[]? Recv() => _messages.TryDequeue(out var message) ? message : null;
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void SendString(string text) => Send(text.ToBytes());
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
 
     /// <summary>Cancels an attempt to connect. An open connection is closed after the waiting frames have been sent.</summary>

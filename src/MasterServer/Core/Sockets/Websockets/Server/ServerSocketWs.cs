@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A websocket server that disconnects its clients when it stops. The base class keeps existing connections. Nothing in the game
-/// uses this class yet.
+/// A websocket server that disconnects its clients when it stops. The base class keeps existing connections.
+/// A fixed name that nothing uses.
 /// </summary>
 public sealed class ServerSocketWs : ServerSocketWsWisp
 {

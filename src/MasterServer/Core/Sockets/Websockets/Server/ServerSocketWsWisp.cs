@@ -50,7 +50,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
     }
 
     /// <summary>Runs an action on the main thread, at the start of a later frame. Any thread may call it.</summary>
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public void ExecuteOnUpdate(Action action) => GameLoop.Post(action);
 
     void IUpdatable.Update()

@@ -34,7 +34,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             throw new ArgumentException("Already in use.", nameof(path));
     }
 
-    /// <remarks>Nothing in the game uses it yet.</remarks>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public bool RemoveService(string path)
     {
         CheckPath(path);
