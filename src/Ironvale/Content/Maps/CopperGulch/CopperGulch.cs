@@ -57,7 +57,8 @@ public class CopperGulch : BattleMap
             .AroundPlateau(2.4f, GulchLand.Mesa).AroundPit(GulchLand.Quarry)
             .Place(GulchLand.MainRoad, GulchLand.Railway);
         new Bridge(7, 0xB98D5E, 0x7B5536) { Wings = BridgeWings }.Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
-        new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true).Place(site, new(-4.5f, 1.05f, 39.7f), new(16.5f, 1.05f, 29));
+        new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true) { Wings = 2 }
+            .Place(site, new(-4.5f, 1.05f, 39.7f), new(16.5f, 1.05f, 29));
         yield return 0.5f;
         foreach (var (at, _) in SpawnPlaces)
             site.Keep(at.X, at.Z, 4.5f);
