@@ -66,7 +66,6 @@ public sealed class BridgeEnds : FaultSearch
             if (StartOptions.Has("-log"))
                 drivers.ForEach(static driver => driver.Tell());
         }
-        Console.WriteLine($" {map}");
         Report("drives at bridges", done, "");
         ReportFaults("of them stopped", stopped);
         ReportFaults("of them neither stopped nor arrived", missed);

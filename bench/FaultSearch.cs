@@ -11,7 +11,8 @@ namespace Ironvale.Bench;
 /// </summary>
 public abstract class FaultSearch : Measurement
 {
-    private const string Map = "-map";
+    /// <summary>The option that chooses a single map.</summary>
+    public const string Map = "-map";
 
     private int faults;
 
@@ -32,6 +33,7 @@ public abstract class FaultSearch : Measurement
     {
         if (StartOptions.ValueOf(Map) is { } chosen)
         {
+            Console.WriteLine($" {chosen}");
             Search(chosen);
             return;
         }

@@ -75,7 +75,7 @@ public sealed class Gaps : FaultSearch
     private void Look(string map, bool drives)
     {
         var gaps = Find();
-        ReportFaults($"{map}: narrow gaps", gaps.Count);
+        ReportFaults("narrow gaps", gaps.Count);
         if (!StartOptions.Has("-log"))
             return;
         foreach (var gap in gaps)

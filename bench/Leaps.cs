@@ -26,7 +26,6 @@ public sealed class Leaps : FaultSearch
         Battle.StartServer();
         for (var battle = 0; battle < Option("-battles", 10); battle++)
             Play(map, battle);
-        Console.WriteLine($" {map}");
         Report("minutes of driven tanks", courses.TankSeconds / 60, "min");
         ReportFaults("steps longer than the speed allows by 10 cm", courses.Leaps);
         ReportFaults("tanks that stood for 8 s though they drove", courses.Held);

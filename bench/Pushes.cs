@@ -59,7 +59,6 @@ public sealed class Pushes : FaultSearch
                 drivers.ForEach(static driver => driver.EndEscape());
             }
         }
-        Console.WriteLine($" {map}");
         Report("pushes against something", drivers.Sum(static one => one.Held), "");
         ReportFaults("of them with a jerk of over 2 cm in a step", drivers.Sum(static one => one.Jumps));
         ReportFaults("tanks that no direction set free", drivers.Sum(static one => one.Wedged));

@@ -35,7 +35,6 @@ public sealed class Sunken : FaultSearch
         Battle.StartServer();
         for (var battle = 0; battle < Option("-battles", 7); battle++)
             Play(map, battle);
-        Console.WriteLine($" {map}");
         foreach (var (kind, (all, wrong)) in counts.OrderBy(static one => one.Key))
             ReportFaults($"{kind}: wrong looks of {all}", wrong);
     }

@@ -20,7 +20,7 @@ public sealed class LaidMines : MapSweep
 
     public override string Question => "Do mines stay on the ground?";
 
-    internal override void Sweep(string map, TestGround ground)
+    internal override void Sweep(TestGround ground)
     {
         foreach (var kind in Kinds)
         {
@@ -41,7 +41,7 @@ public sealed class LaidMines : MapSweep
                 foreach (var mine in mines.Where(static mine => mine.IsThere))
                     mine.Remove();
             }
-            ReportFaults($"{map}: {kind}, {laid} laid, {gone} gone, below the ground", fallen.Count);
+            ReportFaults($"{kind}: {laid} laid, {gone} gone, below the ground", fallen.Count);
             foreach (var one in fallen.Take(10))
                 Console.WriteLine($"    {one}");
         }

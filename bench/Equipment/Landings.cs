@@ -41,7 +41,7 @@ public sealed class Landings : MapSweep
 
     public override string Question => "Do helicopters that land or take off throw tanks or hold them?";
 
-    internal override void Sweep(string map, TestGround ground)
+    internal override void Sweep(TestGround ground)
     {
         var random = new RandomSource(Option("-seed", 5));
         foreach (var train in Scenes.FindAll<SlagTrain>())
@@ -85,7 +85,6 @@ public sealed class Landings : MapSweep
             foreach (var helicopter in helicopters)
                 Util.RemoveNetworkInstance(helicopter.Object, pDestroy: false);
         }
-        Console.WriteLine($" {map}");
         ReportFaults("steps longer than the speed allows by 10 cm", courses.Leaps);
         ReportFaults("tanks that no direction set free", drivers.Sum(static one => one.Wedged));
     }

@@ -6,8 +6,8 @@ public abstract class MapSweep : FaultSearch
     protected sealed override void Search(string map)
     {
         Battle.StartServer();
-        Sweep(map, new TestGround(map, Option("-seed", 5)));
+        Sweep(new TestGround(map, Option("-seed", 5)));
     }
 
-    internal abstract void Sweep(string map, TestGround ground);
+    internal abstract void Sweep(TestGround ground);
 }

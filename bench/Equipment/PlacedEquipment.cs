@@ -45,7 +45,7 @@ public sealed class PlacedEquipment : MapSweep
 
     public override string Question => "Does equipment stand free, and do its shots reach somebody?";
 
-    internal override void Sweep(string map, TestGround ground)
+    internal override void Sweep(TestGround ground)
     {
         foreach (var kind in Kinds.Where(static kind => (StartOptions.ValueOf("-kind") ?? $"{kind}") == $"{kind}"))
         {
@@ -80,7 +80,7 @@ public sealed class PlacedEquipment : MapSweep
                     Util.RemoveNetworkInstance(thing, pDestroy: false);
             }
             Console.WriteLine(
-                $" {map}, {kind}: {placed} of {launches} placed; {atSurroundings} of {fired} shots hit the surroundings");
+                $"  {kind}: {placed} of {launches} placed; {atSurroundings} of {fired} shots hit the surroundings");
             ReportFaults("inside something", inside);
             ReportFaults("hit nothing but the surroundings", useless);
             foreach (var one in examples.Take(8))

@@ -14,7 +14,7 @@ public sealed class Walls : FaultSearch
     {
         using var siege = new Siege(map);
         var results = siege.Run(Option("-places", 200));
-        Console.WriteLine($" {map}: {results.Count} attempts");
+        Report("attempts", results.Count, "");
         foreach (var way in results.GroupBy(static result => result.Way))
         {
             var faults = way.Where(static one => one.IsThrough || one.IsInside).ToList();
