@@ -9,7 +9,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body
 {
-    private const float Friction = 0.6f;
+    internal const float Friction = 0.6f;
 
     private readonly List<Collider> parts = [];
     private RigidBody? rigid;
@@ -38,6 +38,12 @@ public sealed partial class Body
     internal List<Collider> Parts => parts;
 
     internal RigidBody? Rigid => rigid;
+
+    /// <summary>The position and rotation as this step began.</summary>
+    internal (Vector3 Position, Quaternion Rotation) Pose => (position, rotation);
+
+    /// <summary>The centre of mass in the object's space.</summary>
+    internal Vector3 Centre => centre;
 
     /// <summary>The joints that connect this body with others.</summary>
     internal List<Joint> Joints { get; } = [];
@@ -125,9 +131,7 @@ public sealed partial class Body
         Solids.Park(rigid);
         rigid = null;
         walls.Clear();
-        obstacles.Clear();
-        searchedAt = -StepsBetweenSearches;
-        isHeld = false;
+        drive = null;
     }
 
     private void LoosenJoints()
@@ -167,6 +171,14 @@ public sealed partial class Body
         position = Object.Position;
         rotation = Object.Rotation;
         poseSeen = Object.PoseVersion;
+    }
+
+    /// <summary>Puts the body somewhere else without moving it there. Its object follows at the end of the step.</summary>
+    internal void Place(Vector3 at, Quaternion turned)
+    {
+        position = at;
+        rotation = turned;
+        Place();
     }
 
     private void Place()

@@ -5,6 +5,28 @@ namespace Ironvale.Engine.Physics;
 /// <summary>What happens to a body before and after each physics step.</summary>
 public sealed partial class Body
 {
+    // The largest speed at which code moves a body, in metres per second. If a move needs more, a kinematic body jumps the whole
+    // way, and any other body the part beyond this speed. Otherwise they would hit other objects at such a speed.
+    internal const float FastestMove = 25;
+
+    private Vector3? moveTarget;
+    private Quaternion? turnTarget;
+    private bool isSteered;
+    private bool isDriven;
+    private Vector3 totalVelocity;
+
+    // Null until code moves the simulated body.
+    private Drive? drive;
+
+    /// <summary>The velocity in the last step, in metres per second, including the drive but no jumps.</summary>
+    public Vector3 TotalVelocity => isDriven ? totalVelocity : Velocity;
+
+    /// <summary>
+    /// Whether code moves the body in this step: by <see cref="MoveTo"/> or <see cref="TurnTo"/>, or a kinematic one by its
+    /// velocity.
+    /// </summary>
+    internal bool IsDriven => isDriven;
+
     internal void FallAsleep()
     {
         if (!isSentToSleep)
@@ -59,7 +81,7 @@ public sealed partial class Body
         position = rigid.Position - Vector3.Transform(centre, rotation);
         WritePose();
         if (isDriven)
-            FinishDrive();
+            totalVelocity = drive!.Finish();
     }
 
     private void WritePose()
@@ -80,7 +102,7 @@ public sealed partial class Body
         if (position == oldPosition && rotation == oldRotation)
             return;
         walls.Clear();
-        isHeld = false;
+        drive?.ForgetHold();
         Place();
     }
 
@@ -116,6 +138,41 @@ public sealed partial class Body
             Solids.World.DynamicTree.Update(part.Shape);
     }
 
+    private void PrepareDynamic()
+    {
+        if (twist != Vector3.Zero)
+            rigid!.AngularVelocity += JVector.Transform(twist, rigid.Data.InverseInertiaWorld);
+        twist = Vector3.Zero;
+        if (!Solids.IsSound(rigid!.Velocity + rigid.AngularVelocity, rotation))
+        {
+            Log.Error($"{this} can't move with velocity {rigid.Velocity} and spin {rigid.AngularVelocity}: it stops.");
+            rigid.Velocity = rigid.AngularVelocity = JVector.Zero;
+        }
+        var wasDriven = isDriven;
+        SetDriven(IsCalled);
+        if (isDriven)
+        {
+            drive ??= new Drive(this);
+            drive.Prepare(moveTarget, turnTarget, wasDriven);
+        }
+        else if (isSteered)
+            rigid.Velocity = Clip(rigid.Velocity);
+    }
+
+    /// <summary>
+    /// Sets whether code moves the body in this step. While code moves it, the body has no friction, because friction would
+    /// shorten every move.
+    /// </summary>
+    private void SetDriven(bool driven)
+    {
+        if (isDriven == driven)
+            return;
+        isDriven = driven;
+        rigid!.Friction = driven ? 0 : Friction;
+        foreach (var contact in rigid.Contacts)
+            contact.Handle.Data.Friction = rigid.Friction;
+    }
+
     private void PrepareKinematic()
     {
         isDriven = IsCalled || velocity != Vector3.Zero || spin != Vector3.Zero;
@@ -126,7 +183,7 @@ public sealed partial class Body
         var from = rotation;
         var com = position + Vector3.Transform(centre, from);
         position = moveTarget ?? position + velocity * Clock.PhysicsStep;
-        rotation = turnTarget ?? Quaternion.Normalize(Turned(spin * Clock.PhysicsStep) * from);
+        rotation = turnTarget ?? Quaternion.Normalize(Turn.By(spin * Clock.PhysicsStep) * from);
         totalVelocity = (position + Vector3.Transform(centre, rotation) - com) / Clock.PhysicsStep;
         var jumps = totalVelocity.Length() > FastestMove;
         if (jumps)
@@ -139,7 +196,7 @@ public sealed partial class Body
             return;
         }
         rigid.Velocity = totalVelocity;
-        rigid.AngularVelocity = TurnBetween(from, rotation) / Clock.PhysicsStep;
+        rigid.AngularVelocity = Turn.Between(from, rotation) / Clock.PhysicsStep;
     }
 
     private void FinishKinematic()

@@ -7,14 +7,10 @@ namespace Ironvale.Engine.Physics;
 public sealed partial class Body
 {
     // Surfaces whose normal has a smaller y than this are too steep to drive on. It corresponds to 52 degrees.
-    private const float Steep = 0.62f;
+    internal const float Steep = 0.62f;
 
     // Speeds into a wall, in metres per second, and turns, in radians, that are smaller than this are rounding errors.
-    private const float Hair = 1e-4f;
-
-    // A body lies flat on its side at a wall if the cosine of the angle between its up direction and the wall's normal is above
-    // this.
-    private const float Flat = 0.98f;
+    internal const float Hair = 1e-4f;
 
     // How many times the motion is corrected, in case the body touches several walls.
     private const int Rounds = 4;
@@ -57,44 +53,10 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Another vehicle or an edge may stop a driven body above its centre of mass, which raises its front with every push, until
-    /// it stands upright. This undoes the part of the last step's rotation that raised the body.
-    /// </summary>
-    private void StayLevel()
-    {
-        var raised = rotation;
-        foreach (var normal in walls)
-        {
-            if (MathF.Abs(normal.Y) < Steep)
-                Lower(Vector3.Normalize(normal with { Y = 0 }));
-        }
-        if (rotation == raised)
-            return;
-        // The target rotation was computed from the raised rotation, so it is changed by the same amount.
-        turnTarget = rotation * Quaternion.Conjugate(raised) * turnTarget;
-        Place();
-    }
-
-    private void Lower(Vector3 wall)
-    {
-        var up = Vector3.Transform(Vector3.UnitY, rotation);
-        // If the body leans towards the wall, gravity or the code that drives it may still right it. If it lies flat on its side,
-        // it can't be raised any further.
-        if (Vector3.Dot(up, wall) is <= 0 or > Flat)
-            return;
-        var axis = Vector3.Normalize(Vector3.Cross(up, wall));
-        var turn = Vector3.Dot(TurnBetween(lastRotation, rotation) - driveSpin * Clock.PhysicsStep, axis);
-        if (turn > Hair)
-            rotation = Quaternion.Normalize(Turned(axis * -turn) * rotation);
-        Vector3 turning = rigid!.AngularVelocity;
-        rigid.AngularVelocity = turning - axis * MathF.Max(Vector3.Dot(turning, axis), 0);
-    }
-
-    /// <summary>
     /// Removes the parts of a velocity that lead into walls. The physics library can't stop a body whose velocity is set again in
     /// every step, so it would be pressed through the wall.
     /// </summary>
-    private Vector3 Clip(Vector3 wanted)
+    internal Vector3 Clip(Vector3 wanted)
     {
         var last = Vector3.Zero;
         for (var round = 0; round < Rounds; round++)

@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Physics;
 /// <summary>
 /// Lets a driven body slide past what only one end of its front hits, such as the end of a railing or the corner of a house.
 /// </summary>
-public sealed partial class Body
+internal sealed partial class Drive
 {
     // The body slides past things that are in the way of at most this share of its width.
     private const float HitShare = 0.4f;
@@ -33,7 +33,7 @@ public sealed partial class Body
         var (toRight, toLeft, width) = (0f, 0f, 0f);
         foreach (var (part, thing) in neighbours)
         {
-            var form = part.Form.At(rigid!.Position, rotation);
+            var form = part.Form.At(rigid.Position, rotation);
             var between = new Separation(form, thing, ahead * Clock.PhysicsStep);
             if (MathF.Abs(between.Normal.Y) >= Steep || between.IsStep || between.Room > Close
                 || Vector3.Dot(between.Normal, forward) > -InWay)

@@ -4,7 +4,7 @@ namespace Ironvale.Engine.Physics;
 /// Frees a driven body that is caught lengthwise between two things, as between a wall and a post. It can neither drive on nor
 /// turn, since a turned body would need more room. It slips sideways until it is past one of them.
 /// </summary>
-public sealed partial class Body
+internal sealed partial class Drive
 {
     // The speed in metres per second at which a caught body slips. It is too slow to be seen as a jump.
     private const float SlipSpeed = 0.8f;
@@ -59,7 +59,7 @@ public sealed partial class Body
         var farthest = 0f;
         foreach (var (part, thing) in neighbours)
         {
-            var between = new Separation(part.Form.At(rigid!.Position, rotation), thing, Vector3.Zero);
+            var between = new Separation(part.Form.At(rigid.Position, rotation), thing, Vector3.Zero);
             if (MathF.Abs(between.Normal.Y) >= Steep || between.Room > Close)
                 continue;
             var side = Vector3.Normalize(new Vector3(between.Normal.Z, 0, -between.Normal.X));

@@ -9,7 +9,7 @@ namespace Ironvale.Engine.Physics;
 /// Keeps a driven body out of steep things that it can't push, by the distance to them. Contacts alone don't suffice: a body at a
 /// wall loses contact now and then. In the next step it would drive into the wall at full speed, and then be pushed out slowly.
 /// </summary>
-public sealed partial class Body
+internal sealed partial class Drive
 {
     // Rounding errors may exceed the allowed speed towards an obstacle by this many metres per second.
     private const float Rounding = 0.002f;
@@ -143,13 +143,13 @@ public sealed partial class Body
         // Room for any part of the turn is enough, except for a body that already slips out of a tight place: it goes on until it
         // has room for the whole turn.
         var hasTurned = tried <= (slip == Vector3.Zero ? Turns.Length - 1 : 1);
-        var isCaught = !hasTurned && TurnBetween(rotation, wholeTurn).Length() > LeastTurn;
+        var isCaught = !hasTurned && Turn.Between(rotation, wholeTurn).Length() > LeastTurn;
         along = SlipOut(isCaught, along, ahead);
         if (!isCaught)
             along = PassEnd(along, ahead);
         if (along != ahead && wanted.Y > 0)
             wanted.Y *= Math.Clamp(Vector3.Dot(along, ahead) / MathF.Max(ahead.LengthSquared(), Rounding), 0, 1);
-        var allowed = Vectors.MoveTowards(Vector3.Zero, Clip(along with { Y = wanted.Y }), pace);
+        var allowed = Vectors.MoveTowards(Vector3.Zero, body.Clip(along with { Y = wanted.Y }), pace);
         isHeld = ahead.Length() > StartSpeed && (allowed with { Y = 0 }).Length() < ahead.Length() / 2;
         return allowed;
     }
@@ -166,7 +166,7 @@ public sealed partial class Body
         bounds.Clear();
         foreach (var (part, thing) in neighbours)
         {
-            var between = new Separation(part.Form.At(rigid!.Position, turned), thing, way);
+            var between = new Separation(part.Form.At(rigid.Position, turned), thing, way);
             if (MathF.Abs(between.Normal.Y) >= Steep || between.IsStep)
                 continue;
             var room = between.Room - Gap;
