@@ -27,7 +27,7 @@ public sealed partial class Soldier
             return;
         InCelebrate = false;
         m_BehaviorTree.Offer(GameConsts.c_Behavior_Stoped, false);
-        SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
+        m_Anime.SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
     }
 
     private IEnumerator<Wait?> Rejoice(byte pLevel)
@@ -39,8 +39,8 @@ public sealed partial class Soldier
         }
         InCelebrate = true;
         autoFire.CancelAutoFire();
-        SetAnime_Animation(GameConstsAnime.c_AnimeType_Idle_SexyDance);
-        SetAnime_Crouch(false);
+        m_Anime.SetAnime_Animation(GameConstsAnime.c_AnimeType_Idle_SexyDance);
+        m_Anime.SetAnime_Crouch(false);
         m_NavMeshAgent.IsStopped = true;
         m_BehaviorTree.Offer(GameConsts.c_Behavior_GoPoint, Vector3.Zero);
         m_BehaviorTree.Offer(GameConsts.c_Behavior_Stoped, true);

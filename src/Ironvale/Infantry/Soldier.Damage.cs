@@ -105,10 +105,10 @@ public sealed partial class Soldier
         CancelCelebration();
         CancelShot();
         SetMecanimWeaponType(Weapon.none);
-        SetAnime_Body_Vertial(0);
-        SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
-        SetAnime_attack(0);
-        SetAnime_Speed(0);
+        m_Anime.SetAnime_Body_Vertial(0);
+        m_Anime.SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
+        m_Anime.SetAnime_attack(0);
+        m_Anime.SetAnime_Speed(0);
         SetNetworkTransformChild(true);
     }
 

@@ -33,13 +33,13 @@ public sealed partial class Soldier
     private IEnumerator<Wait?> HitOut(byte pAttack, Vector3 pTarget)
     {
         m_intAttack = true;
-        SetAnime_attack(pAttack);
+        m_Anime.SetAnime_attack(pAttack);
         yield return null;
-        yield return Wait.Seconds(0.6f * StateOn(GameConstsAnime.c_LayerAttack).Length);
+        yield return Wait.Seconds(0.6f * m_Anime.StateOn(GameConstsAnime.c_LayerAttack).Length);
         if (!m_inRagdoll)
             Strike(pTarget);
-        yield return Wait.Seconds(0.4f * StateOn(GameConstsAnime.c_LayerAttack).Length);
-        SetAnime_attack(0);
+        yield return Wait.Seconds(0.4f * m_Anime.StateOn(GameConstsAnime.c_LayerAttack).Length);
+        m_Anime.SetAnime_attack(0);
         m_intAttack = false;
     }
 

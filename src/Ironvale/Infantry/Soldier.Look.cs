@@ -33,6 +33,18 @@ public sealed partial class Soldier
 
     public Animator? animator => m_Animator.Alive();
 
+    /// <summary>The number of the idle animation. It is the value of the animator's parameter "Animation_int".</summary>
+    [NotAuthored]
+    public byte CurrentAnimation
+    {
+        get => m_Anime.Idle;
+        set
+        {
+            if (value != m_Anime.Idle)
+                m_Anime.SetAnime_Animation(value);
+        }
+    }
+
     /// <summary>
     /// Chooses the soldier's kind, before clients are shown the soldier. If pTree is null, the soldier gets the default behaviour
     /// tree of its definition.
@@ -45,6 +57,10 @@ public sealed partial class Soldier
         SetSoldierModel(pTree);
         SetLayer();
     }
+
+    public void SittingOnGround() => m_Anime.SetAnime_Animation(GameConstsAnime.c_AnimeType_Idle_SittingOnGround);
+
+    public void StandNotIdle() => m_Anime.SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
 
     protected override void OnInitRender(BaseRender pRenderType)
     {
@@ -68,7 +84,7 @@ public sealed partial class Soldier
             m_NetworkTransformChilds[i].target = m_Animator.Bone(k_SyncedBones[i]);
         if (m_WeaponDefRoot is { } hold && m_Animator.Bone(BoneRole.RightHand) is { } hand)
             glueHelper.AddGlueCenter(hand, hold);
-        ShowAnimation();
+        m_Anime.Take(m_Animator);
     }
 
     /// <summary>Sets up another model when the server has chosen one.</summary>
@@ -148,6 +164,7 @@ public sealed partial class Soldier
         m_HealthProxies.Clear();
         m_ImpactDamage.m_DelayImpactObjects = [];
         m_Animator = null;
+        m_Anime.Take(null);
         m_LookAt = null;
     }
 

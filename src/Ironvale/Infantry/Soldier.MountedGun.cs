@@ -75,10 +75,10 @@ public sealed partial class Soldier
         BindGun(null);
         if (pGun?.AttachedSoldier == this)
             pGun.DeattacheSoldier();
-        SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
-        SetAnime_Crouch(false);
-        SetAnime_Head_Horizontal(0);
-        SetAnime_Head_Vertical(0);
+        m_Anime.SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
+        m_Anime.SetAnime_Crouch(false);
+        m_Anime.SetAnime_Head_Horizontal(0);
+        m_Anime.SetAnime_Head_Vertical(0);
         // The place at the gun may lie off the navigation mesh, so the navigation agent is told where the soldier is now.
         if (m_NavMeshAgent.IsRunning)
             m_NavMeshAgent.Teleport(Position);
@@ -124,11 +124,11 @@ public sealed partial class Soldier
         }
         if (!IsAt(pGun))
             yield break;
-        SetAnime_Crouch(true);
+        m_Anime.SetAnime_Crouch(true);
         yield return k_WaitThird;
         if (!IsAt(pGun))
             yield break;
-        SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeSubMachineGun);
+        m_Anime.SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeSubMachineGun);
         yield return k_WaitThird;
         while (IsAt(pGun) && !HasBentDown())
             yield return null;
@@ -141,8 +141,8 @@ public sealed partial class Soldier
     private bool HasBentDown()
     {
         var step = k_NodSpeed * Clock.FrameTime;
-        SetAnime_Head_Horizontal(Numbers.MoveTowards(m_Anime_c_Heard_Horizontal, k_SightHorizontal, step));
-        SetAnime_Head_Vertical(Numbers.MoveTowards(m_Anime_c_Heard_Vertical, k_SightVertical, step));
-        return m_Anime_c_Heard_Horizontal == k_SightHorizontal && m_Anime_c_Heard_Vertical == k_SightVertical;
+        m_Anime.SetAnime_Head_Horizontal(Numbers.MoveTowards(m_Anime.Head.X, k_SightHorizontal, step));
+        m_Anime.SetAnime_Head_Vertical(Numbers.MoveTowards(m_Anime.Head.Y, k_SightVertical, step));
+        return m_Anime.Head == new Vector2(k_SightHorizontal, k_SightVertical);
     }
 }

@@ -1,5 +1,4 @@
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Animation;
 
 namespace Ironvale.Infantry;
 
@@ -58,25 +57,23 @@ public sealed partial class Soldier
         m_Shot?.Stop();
         m_Shot = null;
         Answer(false);
-        if (m_Anime_c_Shoot)
-            SetAnime_Shoot(false);
-        if (m_Anime_c_Reload)
-            SetAnime_Reload(false);
+        if (m_Anime.IsShooting)
+            m_Anime.SetAnime_Shoot(false);
+        if (m_Anime.IsReloading)
+            m_Anime.SetAnime_Reload(false);
         if (!m_StandsStill)
             return;
-        SetAnime_Crouch(false);
+        m_Anime.SetAnime_Crouch(false);
         GoOn();
     }
 
-    private PlayingState StateOn(int pLayer) => m_Animator.Alive()?.StateOn(pLayer) ?? default;
-
     private IEnumerator<Wait?> FireRifle()
     {
-        SetAnime_Shoot(true);
+        m_Anime.SetAnime_Shoot(true);
         yield return null;
         Answer(true);
-        yield return Wait.Seconds(0.9f * StateOn(GameConstsAnime.c_LayerWeapons).Length);
-        SetAnime_Shoot(false);
+        yield return Wait.Seconds(0.9f * m_Anime.StateOn(GameConstsAnime.c_LayerWeapons).Length);
+        m_Anime.SetAnime_Shoot(false);
     }
 
     /// <summary>The soldier raises the pistol for the shot and lowers it two seconds later.</summary>
@@ -85,31 +82,31 @@ public sealed partial class Soldier
         if (m_RestorePistol is { IsRunning: true })
             m_RestorePistol.Stop();
         else
-            m_OriginalAnimeFirePistol = m_Anime_c_WeaponType;
-        SetAnime_WeaponType(GameConstsAnime.c_WeaponTypePistol);
-        SetAnime_Shoot(true);
+            m_OriginalAnimeFirePistol = m_Anime.Hold;
+        m_Anime.SetAnime_WeaponType(GameConstsAnime.c_WeaponTypePistol);
+        m_Anime.SetAnime_Shoot(true);
         yield return k_WaitThird;
         Answer(true);
         yield return null;
-        SetAnime_Shoot(false);
+        m_Anime.SetAnime_Shoot(false);
         m_RestorePistol = StartRoutine(
-            CoroutineUtil.CoExecuteAction(k_WaitTwo, () => SetAnime_WeaponType(m_OriginalAnimeFirePistol)));
+            CoroutineUtil.CoExecuteAction(k_WaitTwo, () => m_Anime.SetAnime_WeaponType(m_OriginalAnimeFirePistol)));
     }
 
     /// <summary>The soldier kneels for the shot, and stays down until the next rocket is loaded.</summary>
     private IEnumerator<Wait?> Launch(Shooting pGun)
     {
         StandStill();
-        SetAnime_Crouch(true);
+        m_Anime.SetAnime_Crouch(true);
         yield return k_WaitHalf;
         Answer(true);
-        SetAnime_Reload(true);
+        m_Anime.SetAnime_Reload(true);
         yield return k_WaitOne;
         if (pGun.IsAlive())
             pGun.ResetPositionShell();
-        SetAnime_Crouch(false);
+        m_Anime.SetAnime_Crouch(false);
         yield return k_WaitTenth;
-        SetAnime_Reload(false);
+        m_Anime.SetAnime_Reload(false);
         yield return null;
         GoOn();
     }
@@ -118,13 +115,13 @@ public sealed partial class Soldier
     {
         StandStill();
         m_OnFireInAnimation = false;
-        SetAnime_Shoot(true);
+        m_Anime.SetAnime_Shoot(true);
         yield return null;
         var since = Clock.GameTime;
         var hasBegun = false;
         while (!m_OnFireInAnimation && !Clock.HasPassed(since, k_LongestThrow))
         {
-            var state = StateOn(GameConstsAnime.c_LayierMoviment);
+            var state = m_Anime.StateOn(GameConstsAnime.c_LayierMoviment);
             var isThrowing = state.Name == GameConstsAnime.c_IsNameAnimeGrenadeThrow;
             if (hasBegun && (!isThrowing || state.Played > 0.99f))
                 break;
@@ -132,7 +129,7 @@ public sealed partial class Soldier
             yield return null;
         }
         Answer(m_OnFireInAnimation);
-        SetAnime_Shoot(false);
+        m_Anime.SetAnime_Shoot(false);
         yield return null;
         GoOn();
     }

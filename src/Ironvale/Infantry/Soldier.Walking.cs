@@ -18,7 +18,6 @@ public sealed partial class Soldier
     private const float k_SpeedSmoothing = 0.15f;
 
     private Vector3 m_LastPosition;
-    private float m_animeSpeed;
 
     /// <summary>The velocity in metres per second.</summary>
     public Vector3 currentSpeed { get; private set; }
@@ -53,7 +52,7 @@ public sealed partial class Soldier
             var pace = MathF.Min(currentSpeed.Length(), k_FullRun) / k_FullRun;
             if (pace > 0.1f)
                 TurnWhereHeGoes();
-            SetAnime_Speed(pace);
+            m_Anime.SetAnime_Speed(pace);
             LookAhead();
             EndErrand();
             UpdateWeapon();
@@ -96,14 +95,14 @@ public sealed partial class Soldier
     /// <summary>Bends the body forward while the soldier runs with a firearm.</summary>
     private void Lean()
     {
-        var lean = m_animeSpeed < 0.5f ? 0 : m_CurrentWeaponType switch
+        var lean = m_Anime.m_animeSpeed < 0.5f ? 0 : m_CurrentWeaponType switch
         {
             Weapon.Pistol => 0.2f,
             Weapon.none or Weapon.Grenade or Weapon.GreeSmokeGranade or Weapon.BodyAttack => 0,
             _ => 0.3f,
         };
-        if (HasAuthority && lean != m_Anime_c_Body_Vertical)
-            SetAnime_Body_Vertial(lean);
+        if (HasAuthority && lean != m_Anime.Lean)
+            m_Anime.SetAnime_Body_Vertial(lean);
     }
 
     /// <summary>Turns the head to the enemy, or to where the soldier walks.</summary>

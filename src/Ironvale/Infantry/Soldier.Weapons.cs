@@ -53,12 +53,26 @@ public sealed partial class Soldier
         return default;
     }
 
+    /// <summary>On the server: makes the soldier put away its weapon and sit down.</summary>
+    public void Surrender()
+    {
+        m_ChangeToWeaponType.Value = Weapon.none;
+        SittingOnGround();
+    }
+
+    /// <summary>Gives the soldier the posture for empty hands, but leaves the weapon in its hand.</summary>
+    public void SetAnimeNoWeapon()
+    {
+        if (m_Anime.Hold != GameConstsAnime.c_WeaponTypeNoWeapon)
+            m_Anime.SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
+    }
+
     /// <summary>Puts the soldier back into the posture for the weapon that it was created with.</summary>
     public void RestoreAnimeWeapon()
     {
         var hold = GetSoldierWeaponDef(m_InitialWeaponType).animation;
-        if (hold != m_Anime_c_WeaponType)
-            SetAnime_WeaponType(hold);
+        if (hold != m_Anime.Hold)
+            m_Anime.SetAnime_WeaponType(hold);
     }
 
     private static Weapon DrawWeapon(EnumWeaponSoldier pMask)
@@ -153,8 +167,8 @@ public sealed partial class Soldier
 
     private void SetMecanimWeaponType(Weapon pWeapon)
     {
-        SetAnime_WeaponType(GetSoldierWeaponDef(pWeapon).animation);
-        SetAnime_Body_Horizontal(
+        m_Anime.SetAnime_WeaponType(GetSoldierWeaponDef(pWeapon).animation);
+        m_Anime.SetAnime_Body_Horizontal(
             pWeapon is Weapon.none or Weapon.Grenade or Weapon.GreeSmokeGranade or Weapon.BodyAttack or Weapon.Pistol ? 0 : 0.9f);
     }
 
