@@ -71,8 +71,7 @@ internal sealed class PageThread : SynchronizationContext, IEventLoop
         SetSynchronizationContext(this);
         while (Next() is { } entry)
         {
-            budget.Begin();
-            Try(entry.Run);
+            Try(() => budget.Run(entry.Run));
         }
     }
 

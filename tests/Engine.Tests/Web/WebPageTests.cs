@@ -72,6 +72,16 @@ public sealed class WebPageTests : World
         Assert.InRange(messages.Count, 0, 1000);
     }
 
+    [Fact]
+    public void A_single_statement_that_makes_long_texts_without_end_is_stopped()
+    {
+        var before = GC.GetTotalAllocatedBytes();
+        Open($"<p>Paint</p><script>const all = [{string.Join(",", Enumerable.Repeat("'a'.repeat(1e8)", 30))}]</script>");
+        SpinUntil(() => Shown.StartsWith("Paint"));
+        // Each text has 200 MB.
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 3L << 30);
+    }
+
     [Theory]
     [InlineData("typeof fetch + typeof XMLHttpRequest + typeof require + typeof System + typeof importNamespace")]
     [InlineData("typeof game.send.GetType + typeof document.GetType + typeof document.Context + typeof document.cookie.Length")]
