@@ -58,6 +58,14 @@ public record struct MatchGame
     /// <summary>Whether this is a game on the local network, and its host has just reported the game's end.</summary>
     public readonly bool HasEnded => Intranet && CurrentSize == 0;
 
+    /// <summary>
+    /// Whether this device has the map, and the match has a possible size. Strangers can describe anything.
+    /// </summary>
+    public readonly bool IsPlayable => GameSettings.Instance is { } settings
+        && MaxSize > 0 && MaxSize <= GameConsts.k_MaxPlayes
+        && settings.multiPlayerMapList.FindByScene(Scene) is not null
+        && !Name.Any(char.IsControl);
+
     public static MatchGame Create(bool newMatchId = false) => new()
     {
         Name = "",

@@ -97,7 +97,7 @@ public sealed partial class LobbyManager
     /// </summary>
     private static MatchGame? Describe(GameInfoPacket game)
     {
-        if (MatchGame.Find(game.Properties) is not { MaxSize: > 0 } match)
+        if (MatchGame.Find(game.Properties) is not { } match)
             return null;
         if (NetworkUtil.ParseHostPort(game.Address) is [var address, var port])
         {
@@ -110,6 +110,6 @@ public sealed partial class LobbyManager
         match.CurrentSize = game.OnlinePlayers;
         match.IsPrivate = game.IsPasswordProtected;
         match.tag = (byte)game.Type;
-        return GameSettings.Instance!.multiPlayerMapList.FindByScene(match.Scene) is null ? null : match;
+        return match.IsPlayable ? match : null;
     }
 }

@@ -124,7 +124,10 @@ public sealed class OpenGamesTests : OnlineScreenTest
     [Fact]
     public void A_game_that_ends_in_the_frame_of_its_last_announcement_is_forgotten()
     {
-        var game = MatchGame.Create(newMatchId: true) with { Intranet = true, NetworkAddress = "10.0.0.7", CurrentSize = 2 };
+        var game = MatchGame.Create(newMatchId: true) with
+        {
+            Scene = "LanternBay", Intranet = true, NetworkAddress = "10.0.0.7", CurrentSize = 2, MaxSize = 4,
+        };
         Discovery.Take(game, CancellationToken.None);
         GameLoop.Step();
         Assert.Single(Discovery.broadcastsReceived);
@@ -143,10 +146,12 @@ public sealed class OpenGamesTests : OnlineScreenTest
         LobbyManager.Instance!.StartDiscoveryCliente();
         var key = Encoding.UTF8.GetBytes($"{Discovery.broadcastKey}".PadRight(32));
         var nonsense = EncryptionUtil.Encrypt("1_1nonsense", key);
-        var game = EncryptionUtil.Encrypt("1_1" + (MatchGame.Create() with { CurrentSize = 1 }).SerializeB64(), key);
+        var open = MatchGame.Create() with { Scene = "LanternBay", CurrentSize = 1, MaxSize = 4 };
+        var game = EncryptionUtil.Encrypt("1_1" + open.SerializeB64(), key);
+        var nowhere = EncryptionUtil.Encrypt("1_1" + (open with { Scene = "nowhere" }).SerializeB64(), key);
         using var network = new UdpClient();
         for (var i = 0; i < 300; i++)
-            network.Send(nonsense, "127.0.0.1", Discovery.broadcastPort);
+            network.Send(i < 10 ? nowhere : nonsense, "127.0.0.1", Discovery.broadcastPort);
         Assert.True(SpinWait.SpinUntil(
             () =>
             {

@@ -3,6 +3,7 @@ using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
 
@@ -49,6 +50,25 @@ public sealed class AccountTests : ScreenTest
         Assert.Throws<InvalidOperationException>(() => FindShown("Leaderboards"));
         Tap(Engine.Input.Key.Down);
         Assert.Equal(("", "Career"), (told, Focus.Current?.Name));
+    }
+
+    [Fact]
+    public void A_player_signs_in_with_keys_alone()
+    {
+        GamesService.SignOut();
+        GamesService.SignInScreen = UISignIn.Ask;
+        Enter(null);
+        Windows.ChangeToUsePanel();
+        GameLoop.StepFor(0.5);
+        Tap(Engine.Input.Key.Up);
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Login", Focus.Current?.Name);
+        Tap(Engine.Input.Key.Enter);
+        GameLoop.StepFor(0.5);
+        Engine.Input.InputFeed.Type("Maria");
+        Tap(Engine.Input.Key.Enter);
+        GameLoop.StepFor(1);
+        Assert.Equal(("Maria", "User"), (GamesService.User?.Name, CurrentPanel));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
+using Ironvale.Match;
 using Ironvale.Players;
 using Ironvale.Players.Meetings;
 using Ironvale.UI.Framework;
@@ -46,9 +47,12 @@ public sealed class MeetingRooms : Players.GamesRooms
     public override void AcceptFromInbox(IRoomListener listener) => UIInbox.Ask(id =>
     {
         if (id is null)
+        {
             listener.OnLeft();
-        else
-            Accept(id, listener);
+            return;
+        }
+        InvitationManager.Instance.Clear();
+        Accept(id, listener);
     });
 
     public override void Accept(string invitationId, IRoomListener listener) =>
@@ -174,5 +178,5 @@ public sealed class MeetingRooms : Players.GamesRooms
     };
 
     private static RoomInvitation Describe(InvitationPacket invitation) =>
-        new(invitation.Id, new RoomMember("", invitation.From));
+        new(invitation.Id, new RoomMember("", PlayerCard.CleanName(invitation.From)));
 }

@@ -111,7 +111,8 @@ public abstract class JsonSaver : IDataSaver
         using var content = new MemoryStream();
         using (var writer = GetWriteStream(content))
             writer.Write(text);
-        if (File.Exists(main) && !m_isDamaged)
+        // A link to a missing file exists, but can't be read.
+        if (File.Exists(main) && File.ResolveLinkTarget(main, returnFinalTarget: true) is not { Exists: false } && !m_isDamaged)
             KeepBackup(File.ReadAllBytes(main));
         DataFolder.Write(main, content.ToArray(), GetTempSaveFilename());
         m_isDamaged = false;

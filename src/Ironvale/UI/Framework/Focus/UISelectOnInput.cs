@@ -116,6 +116,13 @@ public sealed class UISelectOnInput : Component
             Focus.Submit(UiInput.Actions);
     }
 
+    /// <summary>Lets the player type in a field, which keeps the focus.</summary>
+    public void Edit(InputField field)
+    {
+        objectSelected = true;
+        field.BeginEditing();
+    }
+
     /// <summary>Remembers the focused control. Called when the panel is covered or hidden.</summary>
     public void RememberSelected()
     {

@@ -27,6 +27,9 @@ public sealed class UIInvitePlayers : UIAnswer<IReadOnlyList<string>>
         if (panel?.Object.Get<UIInvitePlayers>() is { } form)
         {
             form.m_most = most;
+            // Names with a mistake stay, so that the player can correct them.
+            if (problem.Length == 0)
+                form.m_Names.Text = "";
             form.ShowProblem(problem);
             form.m_About.Text = Strings.GetValue("Meeting.MsgInvite", most);
         }
@@ -50,7 +53,8 @@ public sealed class UIInvitePlayers : UIAnswer<IReadOnlyList<string>>
             Invite();
     });
 
-    protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, m_Names.BeginEditing));
+    protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction(
+        (Wait?)null, () => Object.Require<UISelectOnInput>().Edit(m_Names)));
 
     private void ShowProblem(string text)
     {

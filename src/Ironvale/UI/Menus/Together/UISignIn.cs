@@ -29,9 +29,9 @@ public sealed class UISignIn : UIAnswer<bool>
     public void Enter()
     {
         if (string.IsNullOrWhiteSpace(m_Name.Text))
-            m_Name.BeginEditing();
+            Edit(m_Name);
         else if (m_Password.Object.Active && m_Password.Text.Length == 0)
-            m_Password.BeginEditing();
+            Edit(m_Password);
         else
             SignIn(isNew: false);
     }
@@ -47,7 +47,7 @@ public sealed class UISignIn : UIAnswer<bool>
         m_Password.Object.Active = GamesService.NeedsPassword;
         m_About.Text = Strings.GetValue(GamesService.NeedsPassword ? "SignIn.about_master" : "SignIn.about_device");
         ShowProblem("");
-        StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, m_Name.BeginEditing));
+        StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, () => Edit(m_Name)));
     }
 
     protected override void OnDisabled()
@@ -55,6 +55,8 @@ public sealed class UISignIn : UIAnswer<bool>
         m_Password.Text = "";
         base.OnDisabled();
     }
+
+    private void Edit(InputField field) => Object.Require<UISelectOnInput>().Edit(field);
 
     private void EnterByKey(string text)
     {
@@ -73,6 +75,8 @@ public sealed class UISignIn : UIAnswer<bool>
             if (!Object.ActiveInTree)
                 return;
             m_Enter.Interactable = true;
+            if (result is SignInResult.PasswordTooShort or SignInResult.WrongPassword)
+                Edit(m_Password);
             if (result == SignInResult.Success)
                 Answer(true);
             else if (result != SignInResult.UnknownName)
