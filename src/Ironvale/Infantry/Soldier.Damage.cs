@@ -90,7 +90,7 @@ public sealed partial class Soldier
         CallRpcPlaySoundStandUp(index);
     }
 
-    private void FollowTree()
+    internal void FollowTree()
     {
         if (!m_PauseBehaviorForGoPosition)
             m_BehaviorTree.Resume();
@@ -103,8 +103,8 @@ public sealed partial class Soldier
             return;
         CancelAttachedWeapon();
         CancelCelebration();
-        CancelShot();
-        SetMecanimWeaponType(Weapon.none);
+        m_Weaponry.CancelShot();
+        m_Weaponry.SetMecanimWeaponType(Weapon.none);
         m_Anime.SetAnime_Body_Vertial(0);
         m_Anime.SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
         m_Anime.SetAnime_attack(0);
@@ -118,7 +118,7 @@ public sealed partial class Soldier
         SetNetworkTransformChild(false);
         if (!HasMind)
             return;
-        SetMecanimWeaponType(m_CurrentWeaponType);
+        m_Weaponry.SetMecanimWeaponType(m_Weaponry.Current);
         // A soldier who fell while loading a rocket has an empty launcher, so the rocket is loaded now.
         if (autoFire.shooting is { maxCountAmmo: > 0, Networkm_CurrentCountAmmo: 0 } empty)
             empty.ResetPositionShell();

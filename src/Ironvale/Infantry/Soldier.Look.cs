@@ -68,7 +68,7 @@ public sealed partial class Soldier
         var model = pRenderType.Object;
         var body = (SoldierRender)pRenderType;
         body.onAnimatorMove += OnAnimatorMove;
-        body.onFireInAnimation += OnFireInAnimation;
+        body.onFireInAnimation += m_Weaponry.OnFireInAnimation;
 
         m_HealthProxies.Clear();
         model.GetAllInTree(m_HealthProxies, includeInactive: true);
@@ -156,7 +156,7 @@ public sealed partial class Soldier
         if (render is SoldierRender old)
         {
             old.onAnimatorMove -= OnAnimatorMove;
-            old.onFireInAnimation -= OnFireInAnimation;
+            old.onFireInAnimation -= m_Weaponry.OnFireInAnimation;
         }
         if (m_Animator.Alive()?.Bone(BoneRole.RightHand) is { } hand)
             glueHelper.ClearGlue(hand);

@@ -72,7 +72,7 @@ public sealed partial class Soldier
     private void LetGo(IAttachedWeapon? pGun)
     {
         autoFire.CancelAutoFire();
-        BindGun(null);
+        m_Weaponry.BindGun(null);
         if (pGun?.AttachedSoldier == this)
             pGun.DeattacheSoldier();
         m_Anime.SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
@@ -88,8 +88,7 @@ public sealed partial class Soldier
         {
             if (m_UsingAttachedWeapon || health.IsDeath())
                 return;
-            m_ChangeToWeaponType.Value = m_InitialWeaponType;
-            m_ForceUpdateWeapon = true;
+            m_Weaponry.TakeBack();
         });
     }
 
@@ -109,8 +108,8 @@ public sealed partial class Soldier
         pGun.AttacheSoldier(this);
         m_UsingAttachedWeapon = true;
         autoFire.CancelAutoFire();
-        BindGun(null);
-        m_ChangeToWeaponType.Value = Weapon.none;
+        m_Weaponry.BindGun(null);
+        m_Weaponry.PutAway();
         yield return null;
 
         var place = pGun.firePosition;
@@ -133,7 +132,7 @@ public sealed partial class Soldier
         while (IsAt(pGun) && !HasBentDown())
             yield return null;
         if (IsAt(pGun))
-            BindGun(pGun.GetShooting());
+            m_Weaponry.BindGun(pGun.GetShooting());
     }
 
     private bool IsAt(IAttachedWeapon pGun) => inAttachedWeapon && m_AttachedWeapon == pGun;

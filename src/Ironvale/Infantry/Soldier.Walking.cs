@@ -55,7 +55,7 @@ public sealed partial class Soldier
             m_Anime.SetAnime_Speed(pace);
             LookAhead();
             EndErrand();
-            UpdateWeapon();
+            m_Weaponry.UpdateWeapon();
             Lean();
         }
         CheckModel();
@@ -95,7 +95,7 @@ public sealed partial class Soldier
     /// <summary>Bends the body forward while the soldier runs with a firearm.</summary>
     private void Lean()
     {
-        var lean = m_Anime.m_animeSpeed < 0.5f ? 0 : m_CurrentWeaponType switch
+        var lean = m_Anime.m_animeSpeed < 0.5f ? 0 : m_Weaponry.Current switch
         {
             Weapon.Pistol => 0.2f,
             Weapon.none or Weapon.Grenade or Weapon.GreeSmokeGranade or Weapon.BodyAttack => 0,

@@ -19,15 +19,20 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
 {
     private const byte k_AnyPersonality = 255;
 
-    private readonly Synced<Weapon> m_ChangeToWeaponType;
+    internal static readonly Wait k_WaitTenth = Wait.Seconds(0.1);
+    internal static readonly Wait k_WaitThird = Wait.Seconds(0.3);
+    internal static readonly Wait k_WaitHalf = Wait.Seconds(0.5);
+    internal static readonly Wait k_WaitOne = Wait.Seconds(1);
+    internal static readonly Wait k_WaitTwo = Wait.Seconds(2);
+
     private readonly Synced<byte> m_SoldierIndexModel;
-    private readonly Synced<uint> m_objectWeaponID;
     private readonly Synced<byte> m_SoldierPersonality;
     private readonly Synced<Vector3> m_targetLook;
     private readonly Synced<bool> m_inRagdoll;
     private readonly Synced<bool> m_Active;
 
     private readonly SoldierAnimation m_Anime;
+    private readonly SoldierWeapons m_Weaponry;
 
     private KvoNetworkTransformChild[] m_NetworkTransformChilds = [];
     private BehaviourTree m_BehaviorTree = null!;
@@ -37,11 +42,12 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     public Soldier()
     {
         var state = NewStateAfterZero();
-        m_ChangeToWeaponType = state.Field(0x2, Wire.EnumByte<Weapon>());
+        var weapon = state.Field(0x2, Wire.EnumByte<Weapon>());
         m_SoldierIndexModel = state.Field(0x4, Wire.Byte);
-        m_objectWeaponID = state.Field(0x8, Wire.Packed);
+        var weaponId = state.Field(0x8, Wire.Packed);
         m_SoldierPersonality = state.Field(0x10, Wire.Byte, SetSoldierPersonality, k_AnyPersonality);
         m_Anime = new SoldierAnimation(state);
+        m_Weaponry = new SoldierWeapons(this, m_Anime, weapon, weaponId);
         m_targetLook = state.Field<Vector3>(0x1000);
         var flags = state.Flags();
         m_inRagdoll = flags.Flag(0x2000, HearOfRagdoll);
@@ -63,9 +69,6 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
 
     /// <summary>All soldiers of this process, including those that wait in their pool to be used again.</summary>
     public static SoldierList s_Soldiers { get; } = [];
-
-    /// <summary>How the soldier holds each weapon.</summary>
-    public WeaponSoldier[] m_weapons { get; set; } = [];
 
     /// <summary>The parent of the places for weapons, which follows the right hand.</summary>
     public SceneObject? m_WeaponDefRoot { get; set; }
@@ -101,7 +104,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
             LeaveAll();
             base.resetInstance();
             SetNetworkTransformChild(false);
-            DropWeapon();
+            m_Weaponry.DropWeapon();
             m_Animator.Alive()?.Enabled = true;
             UnspawnRender();
             health.takeDamageAudio = [];
@@ -141,7 +144,6 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
 
         m_SoldierIndexModelInitial = m_SoldierIndexModel;
         m_CurrentSoldierIndexModel = m_SoldierIndexModel;
-        m_CurrentWeaponType = m_ChangeToWeaponType;
         m_LastPosition = Position;
         SetLayer();
     }
@@ -158,7 +160,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
 
     protected override void OnDisabled()
     {
-        CancelShot();
+        m_Weaponry.CancelShot();
         m_GroundCheck = null;
     }
 
@@ -168,8 +170,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
         SetNetworkTransformChild(false);
         if (!HasAuthority)
             return;
-        m_CurrentWeaponType = Weapon.none;
-        m_objectWeaponID.Value = k_NotAssigned;
+        m_Weaponry.Begin(isServer: true);
         m_inRagdoll.Value = false;
         m_NavMeshAgent.Enabled = true;
         m_BehaviorTree.Start();
@@ -181,7 +182,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     {
         base.OnClientStart();
         if (!HasAuthority)
-            m_CurrentWeaponType = Weapon.none;
+            m_Weaponry.Begin(isServer: false);
     }
 
     protected override void OnDestroyed()
@@ -210,15 +211,11 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
         s_listGoGo.Remove(group);
         group = 0;
         m_SoldierInit = false;
-        m_ForceUpdateWeapon = false;
-        m_InitialWeaponType = Weapon.none;
-        m_CurrentWeaponType = Weapon.none;
-        m_ChangeToWeaponType.Value = Weapon.none;
+        m_Weaponry.Forget();
         m_SoldierIndexModel.Value = m_SoldierIndexModelInitial;
         m_CurrentSoldierIndexModel = m_SoldierIndexModelInitial;
         m_inRagdoll.Value = false;
         m_targetLook.Value = default;
-        m_objectWeaponID.Value = NetObject.None;
         m_Active.SetQuietly(true);
         m_SoldierPersonality.Value = k_AnyPersonality;
         m_Anime.Forget();
@@ -235,11 +232,11 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     {
         CancelAttachedWeapon();
         CancelCelebration();
-        CancelShot();
+        m_Weaponry.CancelShot();
         m_intAttack = false;
         m_PauseBehaviorForGoPosition = false;
         onArriver = null;
-        m_RestorePistol = null;
+        m_Weaponry.ForgetPistol();
         StopAllRoutines();
         m_GroundCheck = null;
     }
