@@ -11,8 +11,10 @@ namespace Ironvale.Bench;
 /// </summary>
 public abstract class FaultSearch : Measurement
 {
-    /// <summary>The option that chooses a single map.</summary>
-    public const string Map = "-map";
+    /// <summary>The option of a process that searches one map for a report about all of them.</summary>
+    public const string IsPart = "-partOfReport";
+
+    private const string Map = "-map";
 
     private int faults;
 
@@ -40,7 +42,8 @@ public abstract class FaultSearch : Measurement
         // Each map has a process of its own, because a search changes the rules of its match.
         foreach (var map in Maps)
         {
-            using var search = Process.Start(ChildProcess.OwnProgram, [Name, .. StartOptions.Arguments.Skip(1), Map, map]);
+            string[] arguments = [Name, .. StartOptions.Arguments.Skip(1), Map, map, IsPart];
+            using var search = Process.Start(ChildProcess.OwnProgram, arguments);
             search.WaitForExit();
             faults += search.ExitCode == 0 ? 0 : 1;
         }

@@ -27,8 +27,7 @@ if (measurements.Find(m => m.Name.Equals(args[0], StringComparison.OrdinalIgnore
         $"There is no measurement \"{args[0]}\". There are: {string.Join(", ", measurements.Select(m => m.Name))}");
     return 1;
 }
-// The report about a single map is often a part of the one about all maps.
-if (chosen is not FaultSearch || !args.Contains(FaultSearch.Map))
+if (!args.Contains(FaultSearch.IsPart))
     Console.WriteLine($"{chosen.Name}: {chosen.Question}");
 chosen.Run();
 Console.WriteLine();
