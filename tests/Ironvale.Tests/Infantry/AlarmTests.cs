@@ -26,6 +26,7 @@ public class AlarmTests : MatchTest
     public void Waiting_soldiers_run_or_fire_after_one_of_them_died_or_a_shell_fell_beside_them(SoldierType kind, bool dies)
     {
         StartLevel("FIRST_LIGHT", seed: 1);
+        BeginPlaying();
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e7f;
         var place = Own.m_Instance.Position + new Vector3(-3, 0, 24);
         new Squad(kind, 4, place) { Holds = true, Idling = 2 }.Place();

@@ -118,6 +118,8 @@ public class HelicopterTests : EquipmentTest
     {
         var tank = PlaceTank(new Vector3(20, 0, 20)).Require<HealthCustom>();
         GameLoop.StepFor(0.2);
+        // A destroyed tank would leave coins.
+        tank.startingHealth = tank.currentHealth = 1000;
         var before = NetServer.Objects.Count;
         var craft = Pool.Take(AttackHelicopter.Template, new Vector3(-5, 0, -5));
         craft.Require<Heli>().autoStartBehaviorTree = true;

@@ -286,10 +286,7 @@ public class CampaignTests : MatchTest
     public void The_launchers_of_the_station_fire_at_players_who_come_near()
     {
         StartLevel("RADIO_SILENCE", seed: 1);
-        GameLoop.StepFor(0.5);
-        // Nobody fires at a player who hasn't touched any control yet.
-        InputFeed.Press(Key.C);
-        InputFeed.Release(Key.C);
+        BeginPlaying();
         var isHit = false;
         Own.m_Health!.onTakeDamage += (_, _, weapon) => isHit |= weapon == Weapon.SmallTrackMissile;
         Own.m_Instance.Position = new Vector3(42, 3, -10);
