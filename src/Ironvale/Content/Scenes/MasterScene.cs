@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ironvale.Content.Catalogue;
 using Ironvale.MasterServer.Core.Servers;
+using Ironvale.Online.Names;
 using Ironvale.Online.Spawning;
 using Ironvale.Players;
 using Ironvale.Players.Meetings;
@@ -47,6 +48,7 @@ public sealed class MasterScene : Scene
         new SceneObject(nameof(PlayersModule), master.Object).Add(
             new PlayersModule { Boards = Leaderboards.All, Achievements = AchievementEntry.ReadIds() });
         new SceneObject(nameof(MeetingsModule), master.Object).Add<MeetingsModule>();
+        new SceneObject(nameof(NamesModule), master.Object).Add<NamesModule>();
         AddWebServer();
         yield return 1;
     }

@@ -15,6 +15,7 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Discovery;
 using Ironvale.Online.GamesRooms;
+using Ironvale.Online.Names;
 using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -53,6 +54,7 @@ public sealed class StartScene : Scene
         services.Add<KVONetworkDiscovery>();
         services.Add<KvConnectionToMaster>();
         services.Add<KvGenerateUserSvm>();
+        services.Add<OwnName>();
         services.Add<CheckVersion>();
         services.Add<InviteCheck>();
         services.Add<KvInit>();

@@ -35,6 +35,19 @@ public static class PlayerNames
             .Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
         : name;
 
+    /// <summary>Adds a number to a name, which is shortened if the game wouldn't show the number otherwise.</summary>
+    public static string Number(string name, int number)
+    {
+        var room = MostCharacters - $" {number}".Length;
+        if (name.Length > room)
+            name = name[..(char.IsHighSurrogate(name[room - 1]) ? room - 1 : room)];
+        return $"{name} {number}";
+    }
+
+    /// <summary>Removes everything that players don't see, so that only the visible letters distinguish names.</summary>
+    public static string WithoutBlanks(string name) => string.Concat(name.EnumerateRunes()
+        .Where(static rune => rune != Rune.ReplacementChar && (Rune.IsWhiteSpace(rune) || IsVisible(rune))));
+
     /// <summary>Whether the text has no half characters, with which it couldn't be normalised.</summary>
     private static bool IsText(string name) => !name.EnumerateRunes().Contains(Rune.ReplacementChar);
 

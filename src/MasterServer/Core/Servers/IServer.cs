@@ -33,8 +33,17 @@ public interface IServer
 
     void SetHandler(short opCode, IncommingMessageHandler handler);
 
+    /// <summary>
+    /// Lets a module check or change one kind of message before the present handler gets it. The module passes the message on by
+    /// calling that handler.
+    /// </summary>
+    void Intercept(short opCode, Action<IIncommingMessage, IncommingMessageHandler> check);
+
     /// <summary>The connection with this id, or null if there is none.</summary>
     IPeer? GetPeer(int peerId);
+
+    /// <summary>The connection with this secret id, which only the client itself is told; null if there is none.</summary>
+    IPeer? GetPeer(Guid secretId);
 
     /// <summary>Whether the connection has this permission level or a higher one.</summary>
     bool HasPermission(IPeer peer, int level);

@@ -52,7 +52,15 @@ public partial class ServerBehaviour : Component, IServer
     public virtual void SetHandler(short opCode, IncommingMessageHandler handler) =>
         SetHandler(new PacketHandler(opCode, handler));
 
+    public void Intercept(short opCode, Action<IIncommingMessage, IncommingMessageHandler> check)
+    {
+        var next = Handlers[opCode];
+        SetHandler(opCode, message => check(message, next.Handle));
+    }
+
     public virtual IPeer? GetPeer(int peerId) => ConnectedPeers.GetValueOrDefault(peerId);
+
+    public IPeer? GetPeer(Guid secretId) => PeersByGuidLookup.GetValueOrDefault(secretId);
 
     /// <summary>Starts listening. If the port is in use, that is logged, and <see cref="IsRunning"/> stays false.</summary>
     public virtual void StartServer(int port)
