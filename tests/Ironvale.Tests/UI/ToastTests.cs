@@ -100,9 +100,9 @@ public class ToastTests : ScreenTest
         GameLoop.StepFor(1);
         Windows.ChangeToLevelUpPanel(2, 300, 0, null);
         WindowsManager.TellEnd("the host is gone");
-        GameLoop.StepFor(1);
+        GameLoop.StepFor(7);
         Assert.Equal(["the host is gone"], Shown);
-        GameLoop.StepFor(5);
+        GameLoop.StepFor(3);
         Assert.Empty(Shown);
         Windows.ShowMessage("read this first");
         WindowsManager.TellEnd("the host is gone again");

@@ -10,7 +10,9 @@ public sealed partial class WindowsManager
 {
     private const float k_toastSize = 40;
     private const float k_twoLinesSize = 52;
-    private const float k_endSeconds = 4;
+
+    // Long, because a player who is suddenly in the menus looks around there first.
+    private const float k_endSeconds = 8;
 
     private ToastColumn? m_toasts;
 
