@@ -20,6 +20,12 @@ public sealed partial class SceneObject
     /// </summary>
     public int PoseVersion { get; private set; }
 
+    /// <summary>
+    /// Called when the object is put on a layer, and when its pose in the world changes for the first time since it was read. A
+    /// resting body sets it, so that physics steps needn't look for such changes.
+    /// </summary>
+    internal Action? Disturbed { get; set; }
+
     public Vector3 LocalPosition
     {
         get => localPosition;
@@ -158,6 +164,7 @@ public sealed partial class SceneObject
             return;
         worldIsStale = true;
         PoseVersion++;
+        Disturbed?.Invoke();
         foreach (var child in children)
             child.Invalidate();
     }

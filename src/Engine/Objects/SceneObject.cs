@@ -38,7 +38,15 @@ public sealed partial class SceneObject
     public int Id { get; } = nextId++;
 
     /// <summary>The number of the object's layer, by which ray casts, collisions and cameras select objects.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            field = value;
+            Disturbed?.Invoke();
+        }
+    }
 
     public SceneObject? Parent { get; private set; }
 

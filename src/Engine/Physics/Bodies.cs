@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// The active bodies that each physics step must handle. Bodies without work are left out, such as the limbs of animated
-/// soldiers, which the physics library doesn't simulate.
+/// soldiers, which the physics library doesn't simulate, and trees and fences that still stand.
 /// </summary>
 internal static class Bodies
 {
@@ -79,6 +79,8 @@ internal static class Bodies
             body.IsListed = body.HasWork;
             if (body.IsListed)
                 All[kept++] = body;
+            else
+                body.Rest();
         }
         All.RemoveRange(kept, All.Count - kept);
     }

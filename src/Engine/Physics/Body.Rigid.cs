@@ -15,6 +15,7 @@ public sealed partial class Body
     private RigidBody? rigid;
     private bool isWeighed;
     private bool isSentToSleep;
+    private Action? call;
 
     // The object's pose when it was last read or written: the number of its version, the position and the rotation. The last
     // field is the centre of mass in the object's space.
@@ -56,7 +57,7 @@ public sealed partial class Body
     internal void Add(Collider part)
     {
         parts.Add(part);
-        isWeighed = false;
+        WeighAgain();
         if (!IsRunning || part.IsTrigger)
             return;
         if (rigid is null)
@@ -68,7 +69,7 @@ public sealed partial class Body
     internal void Remove(Collider part)
     {
         parts.Remove(part);
-        isWeighed = false;
+        WeighAgain();
         if (rigid is null || part.IsTrigger)
             return;
         rigid.RemoveShape(part.Shape, MassInertiaUpdateMode.Preserve);
@@ -193,6 +194,12 @@ public sealed partial class Body
         MovedAt = Simulation.StepNumber;
         foreach (var part in parts)
             Stirs.Report(part.StirPlace);
+    }
+
+    private void WeighAgain()
+    {
+        isWeighed = false;
+        Bodies.Call(this);
     }
 
     /// <summary>Computes the centre of mass and the inertia, as if all colliders were boxes of the same density.</summary>

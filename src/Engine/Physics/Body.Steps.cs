@@ -36,10 +36,35 @@ public sealed partial class Body
             Solids.World.ForceSleepIsland(rigid!.Island);
     }
 
-    /// <summary>Whether the next step must handle the body.</summary>
-    internal bool HasWork => rigid is not null || isDriven || IsCalled || velocity != Vector3.Zero || spin != Vector3.Zero;
+    /// <summary>
+    /// Whether this step or the next one must handle the body. A kinematic body that code leaves alone has no work, such as a
+    /// tree that nobody has run over.
+    /// </summary>
+    internal bool HasWork => isDriven || IsCalled || velocity != Vector3.Zero || spin != Vector3.Zero
+        || (rigid is not null && (!isKinematic || !isWeighed || MovedAt == Simulation.StepNumber));
 
     private bool IsCalled => moveTarget is not null || turnTarget is not null;
+
+    /// <summary>Leaves the body out of the steps until it or one of its solid colliders is moved or changed.</summary>
+    internal void Rest()
+    {
+        if (rigid is null)
+            return;
+        call ??= () => Bodies.Call(this);
+        Watch(Object);
+        foreach (var part in parts)
+        {
+            if (!part.IsTrigger)
+                Watch(part.Object);
+        }
+    }
+
+    private void Watch(SceneObject o)
+    {
+        // Only a pose that has been read is reported when it changes.
+        _ = o.Position;
+        o.Disturbed = call;
+    }
 
     internal void Prepare()
     {

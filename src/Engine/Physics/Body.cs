@@ -25,7 +25,7 @@ public sealed partial class Body : Component
         set
         {
             mass = MathF.Max(value, 0.001f);
-            isWeighed = false;
+            WeighAgain();
         }
     }
 
@@ -39,7 +39,7 @@ public sealed partial class Body : Component
         set
         {
             centreOfMass = value;
-            isWeighed = false;
+            WeighAgain();
         }
     }
 

@@ -54,6 +54,36 @@ public class BodyTests : PhysicsTest
         { "blast from within", body => Float(body).Blast(40, Vector3.Zero, 2), new Vector3(0, 4, 0) },
     };
 
+    public static TheoryData<string, Action<SceneObject>> ChangesOfShelves => new()
+    {
+        { "moved", shelf => shelf.Position = new Vector3(5, 2, 0) },
+        { "its board moved", shelf => shelf.Children[0].LocalPosition = new Vector3(5, 0, 0) },
+        { "its board lengthened", shelf => shelf.Children[0].Require<BoxCollider>().Size = new Vector3(11, 1, 1) },
+        { "its board scaled", shelf => shelf.Children[0].LocalScale = new Vector3(11, 1, 1) },
+    };
+
+    /// <summary>Physics steps leave out things that nothing moves.</summary>
+    [Theory]
+    [MemberData(nameof(ChangesOfShelves))]
+    public void A_shelf_that_has_stood_still_for_long_holds_crates_where_it_is_after_a_change(
+        string what, Action<SceneObject> change)
+    {
+        var shelf = new SceneObject("shelf") { Position = new Vector3(0, 2, 0) };
+        Block("board", shelf.Position, Vector3.One, shelf);
+        shelf.Add(new Body { IsKinematic = true });
+        for (var i = 0; i < 2; i++)
+        {
+            Steps(20);
+            shelf.Position += Vector3.UnitY;
+        }
+        Steps(20);
+        change(shelf);
+        var height = shelf.Position.Y + 1;
+        var crate = Crate(new Vector3(5, height, 0));
+        Steps(50);
+        Assert.True(MathF.Abs(crate.Position.Y - height) < 0.05f, $"{what}: the crate fell to {crate.Position}.");
+    }
+
     [Fact]
     public void A_body_on_another_one_keeps_its_own_way_whichever_of_them_came_first()
     {

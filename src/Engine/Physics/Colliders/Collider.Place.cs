@@ -58,6 +58,9 @@ public abstract partial class Collider
     /// <summary>The centre of a trigger one step earlier. Not kept for limbs.</summary>
     internal Vector3 CameFrom { get; set; }
 
+    /// <summary>Whether a trigger that flies touched nothing solid when that was last tested.</summary>
+    internal bool IsFree { get; set; }
+
     /// <summary>The static rigid body, if the collider is part of the scenery.</summary>
     internal RigidBody? Stand { get; set; }
 
@@ -168,9 +171,16 @@ public abstract partial class Collider
     /// <summary>Sets a value that takes effect with the next step.</summary>
     private protected void Set<T>(ref T setting, T value)
     {
-        hasChanged = true;
+        ReportChange();
         isMeasured = false;
         setting = value;
+    }
+
+    private void ReportChange()
+    {
+        hasChanged = true;
+        if (Attached is not null)
+            Bodies.Call(Attached);
     }
 
     private void ChangeKind(ref bool setting, bool value)

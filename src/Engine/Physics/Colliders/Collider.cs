@@ -56,6 +56,6 @@ public abstract partial class Collider : Component
             ignored?.Remove(other);
             other.ignored?.Remove(this);
         }
-        hasChanged = true;
+        ReportChange();
     }
 }

@@ -37,8 +37,13 @@ internal static class CollisionSearch
                 continue;
             if (!body.IsKinematic && rigid.IsActive)
                 ReadContacts(body, rigid);
-            else if (body.IsKinematic && (body.MovedAt == Simulation.StepNumber || Simulation.RulesChanged))
+            else if (body.IsKinematic && body.MovedAt == Simulation.StepNumber)
                 LookAround(body);
+        }
+        for (var i = 0; i < Bodies.Parts.Count && Simulation.RulesChanged; i++)
+        {
+            if (Bodies.Parts[i].Attached is { IsKinematic: true })
+                LookAround(Bodies.Parts[i]);
         }
         foreach (var collider in Scenery.Changed)
         {

@@ -24,32 +24,29 @@ internal struct ContactSide(Collider collider)
 
     public readonly bool HasFollower => IsFollower(Collider.Object) || (Body is not null && IsFollower(Body.Object));
 
-    /// <summary>Adds the enabled components on the collider's object, followed by those on its body's object.</summary>
-    public readonly void CollectListeners(List<Component> listeners)
+    /// <summary>
+    /// Adds the enabled components of a class or interface on the collider's object, followed by those on its body's object.
+    /// </summary>
+    public readonly void CollectListeners<T>(List<Component> listeners) where T : class
     {
-        Collect(Collider.Object, objectUse, listeners);
+        Collect<T>(Collider.Object, objectUse, listeners);
         if (Body is not null && Body.Object != Collider.Object)
-            Collect(Body.Object, bodyUse, listeners);
+            Collect<T>(Body.Object, bodyUse, listeners);
     }
 
-    private static bool IsFollower(SceneObject o)
-    {
-        for (var i = 0; i < o.Components.Count; i++)
-        {
-            if (o.Components[i] is ITouchGoesOn or ICollisionGoesOn)
-                return true;
-        }
-        return false;
-    }
+    private static bool IsFollower(SceneObject o) =>
+        o.Get<ITouchGoesOn>() is not null || o.Get<ICollisionGoesOn>() is not null;
 
-    private static void Collect(SceneObject from, int use, List<Component> listeners)
+    private static void Collect<T>(SceneObject from, int use, List<Component> listeners) where T : class
     {
         if (!from.ActiveInTree || from.Activations != use)
             return;
+        var answers = ComponentKinds.Answers<T>.Known;
         for (var i = 0; i < from.Components.Count; i++)
         {
-            if (from.Components[i].IsRunning)
-                listeners.Add(from.Components[i]);
+            var component = from.Components[i];
+            if (component.IsRunning && ComponentKinds.As<T>(component, answers) is not null)
+                listeners.Add(component);
         }
     }
 }

@@ -57,7 +57,7 @@ internal static partial class Contacts
         if (news == News.Begun ? !other.IsAlive() : !own.WasTold)
             return;
         own.WasTold = true;
-        own.CollectListeners(Listeners);
+        CollectListeners(own, contact.IsTouch, news);
         foreach (var listener in Listeners)
         {
             if (!listener.IsRunning)
@@ -78,6 +78,31 @@ internal static partial class Contacts
             }
         }
         Listeners.Clear();
+    }
+
+    private static void CollectListeners(in ContactSide side, bool isTouch, News news)
+    {
+        switch (news)
+        {
+            case News.Begun when isTouch:
+                side.CollectListeners<ITouchBegan>(Listeners);
+                break;
+            case News.Begun:
+                side.CollectListeners<ICollisionBegan>(Listeners);
+                break;
+            case News.GoesOn when isTouch:
+                side.CollectListeners<ITouchGoesOn>(Listeners);
+                break;
+            case News.GoesOn:
+                side.CollectListeners<ICollisionGoesOn>(Listeners);
+                break;
+            case News.Ended when isTouch:
+                side.CollectListeners<ITouchEnded>(Listeners);
+                break;
+            default:
+                side.CollectListeners<ICollisionEnded>(Listeners);
+                break;
+        }
     }
 
     private static void Tell(Component listener, Touch touch, News news)

@@ -19,6 +19,7 @@ internal static class Sensors
         }
         collider.Form = collider.FormInWorld();
         collider.CameFrom = collider.Form.Centre;
+        collider.IsFree = false;
         Triggers.Add(collider, collider.Form.Bounds);
     }
 

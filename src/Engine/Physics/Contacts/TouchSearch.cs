@@ -20,6 +20,7 @@ internal static class TouchSearch
     private static readonly List<IDynamicTreeProxy> NearSolids = [];
     private static readonly List<Hit> Passed = [];
     private static Bounds group;
+    private static bool touchesSolid;
 
     public static void Run()
     {
@@ -85,6 +86,19 @@ internal static class TouchSearch
             Try(trigger, collider);
         if (!collider.IsTrigger)
             return;
+        var hasFlown = FindPassed(collider);
+        // A projectile that was free and has met nothing on its way is still free. Most steps of a flight end here.
+        if (hasFlown && Passed.Count == 0 && collider.IsFree)
+            return;
+        SearchSolids(collider, box);
+        collider.IsFree = !touchesSolid;
+        if (hasFlown)
+            SeePassed(collider);
+    }
+
+    private static void SearchSolids(Collider collider, in Bounds box)
+    {
+        touchesSolid = false;
         Solids.Find(box, NearSolids);
         Collider? ground = null;
         foreach (var proxy in NearSolids)
@@ -95,8 +109,6 @@ internal static class TouchSearch
             else if (triangle.Owner != ground && TrySolid(collider, triangle))
                 ground = triangle.Owner;
         }
-        if (collider.Attached is { IsProjectile: true })
-            SearchWay(collider);
     }
 
     /// <summary>Finds the triggers that overlap a box, at their positions in this step.</summary>
@@ -138,11 +150,15 @@ internal static class TouchSearch
     private static bool TrySolid(Collider trigger, RigidBodyShape shape)
     {
         var solid = Solids.OwnerOf(shape);
-        if (!MayHaveMet(trigger, solid) || Contacts.IsSeen(trigger, solid))
+        if (!MayHaveMet(trigger, solid))
             return true;
-        if (!Solids.Overlap(trigger.Form, shape))
-            return false;
-        Contacts.See(trigger, solid, isTouch: true);
+        if (!Contacts.IsSeen(trigger, solid))
+        {
+            if (!Solids.Overlap(trigger.Form, shape))
+                return false;
+            Contacts.See(trigger, solid, isTouch: true);
+        }
+        touchesSolid = true;
         return true;
     }
 
@@ -151,17 +167,27 @@ internal static class TouchSearch
         && (a.HasMoved || b.HasMoved)
         && Collider.Meet(a, b);
 
-    /// <summary>Finds everything that a fast trigger has passed since the last step, in the order of the distance.</summary>
-    private static void SearchWay(Collider trigger)
+    /// <summary>
+    /// Finds everything that a projectile has met since the last step, in the order of the distance. Returns false for triggers
+    /// that haven't flown.
+    /// </summary>
+    private static bool FindPassed(Collider trigger)
     {
         // A trigger that moved more than this many metres in one step didn't fly there: other code has placed it there.
         const float longestFlight = 20;
+        if (trigger.Attached is not { IsProjectile: true })
+            return false;
         var way = trigger.Form.Centre - trigger.CameFrom;
         var length = way.Length();
         if (length < trigger.Form.SmallestReach || length > longestFlight)
-            return;
+            return false;
         var layers = CollisionLayers.MeetingWith(trigger.Object.Layer);
         Probe.SphereAll(trigger.CameFrom, trigger.Form.SmallestReach, way, length, layers, Passed);
+        return true;
+    }
+
+    private static void SeePassed(Collider trigger)
+    {
         foreach (var hit in Passed)
         {
             if (!MayHaveMet(trigger, hit.Collider))

@@ -31,20 +31,20 @@ internal sealed partial class Drive
     private const float StartSpeed = 0.8f;
     private const float Growth = 1.5f;
 
-    // The body searches a box that extends this many metres beyond its reach. It searches again when it leaves the box, and after
-    // this many steps, because other things may have come near.
-    private const float SearchMargin = 0.5f;
-    private const int StepsBetweenSearches = 4;
+    // The body searches the scenery in a box that extends this many metres beyond its reach. It searches again when it leaves the
+    // box, and when any scenery has changed.
+    private const float SearchMargin = 1.5f;
 
     // The parts of the wanted turn that are tried in this order, until one leaves room.
     private static readonly float[] Turns = [1, 0.5f, 0.2f, 0];
 
     private static readonly List<IDynamicTreeProxy> Near = [];
+    private static readonly List<Collider> NearParts = [];
 
-    // The things that the last search found.
+    // The scenery that the last search found, without ground that isn't steep.
     private readonly List<RigidBodyShape> obstacles = [];
     private JBoundingBox searched;
-    private int searchedAt = -StepsBetweenSearches;
+    private int searchedScenery = -1;
 
     // Pairs of one of the body's colliders and a thing near it that it can't push.
     private readonly List<(SolidShape Part, RigidBodyShape Thing)> neighbours = [];
@@ -72,36 +72,44 @@ internal sealed partial class Drive
             if (!part.IsTrigger)
                 all = JBoundingBox.CreateMerged(all, ReachOf(part, way));
         }
-        if (Simulation.StepNumber - searchedAt >= StepsBetweenSearches
-            || searched.Contains(all) != JBoundingBox.ContainmentType.Contains)
+        if (searchedScenery != Scenery.Changes || searched.Contains(all) != JBoundingBox.ContainmentType.Contains)
             FindObstacles(all);
         foreach (var thing in obstacles)
         {
-            // Since the search, the thing may have been removed, or have become one that the body can push.
-            if (thing.RigidBody is not { MotionType: not MotionType.Dynamic }
-                || JBoundingBox.Disjoint(all, thing.WorldBoundingBox))
-                continue;
-            foreach (var part in parts)
-            {
-                if (!part.IsTrigger && !JBoundingBox.Disjoint(ReachOf(part, way), thing.WorldBoundingBox)
-                    && Collider.Meet(part, Solids.OwnerOf(thing)))
-                    neighbours.Add((part.Shape, thing));
-            }
+            if (!JBoundingBox.Disjoint(all, thing.WorldBoundingBox))
+                AddNeighbour(thing, way);
+        }
+        NearParts.Clear();
+        Bodies.Parts.Find(new Bounds(all.Min, all.Max), NearParts);
+        foreach (var part in NearParts)
+        {
+            if (part.Attached is { IsKinematic: true })
+                AddNeighbour(part.Shape, way);
         }
     }
 
-    /// <summary>Finds the things around a box that the body can't push. Ground that isn't steep is left out.</summary>
+    private void AddNeighbour(RigidBodyShape thing, Vector3 way)
+    {
+        foreach (var part in parts)
+        {
+            if (!part.IsTrigger && !JBoundingBox.Disjoint(ReachOf(part, way), thing.WorldBoundingBox)
+                && Collider.Meet(part, Solids.OwnerOf(thing)))
+                neighbours.Add((part.Shape, thing));
+        }
+    }
+
+    /// <summary>Finds the scenery around a box. Ground that isn't steep is left out.</summary>
     private void FindObstacles(in JBoundingBox box)
     {
-        searchedAt = Simulation.StepNumber;
+        searchedScenery = Scenery.Changes;
         searched = new JBoundingBox(box.Min - new JVector(SearchMargin), box.Max + new JVector(SearchMargin));
         obstacles.Clear();
         Solids.Find(new Bounds(searched.Min, searched.Max), Near);
         foreach (var proxy in Near)
         {
             var thing = (RigidBodyShape)proxy;
-            if (!(thing is MeshTriangle triangle && MathF.Abs(triangle.Normal.Y) >= Steep)
-                && thing.RigidBody.MotionType != MotionType.Dynamic && thing.RigidBody != rigid)
+            if (thing.RigidBody.MotionType == MotionType.Static
+                && !(thing is MeshTriangle triangle && MathF.Abs(triangle.Normal.Y) >= Steep))
                 obstacles.Add(thing);
         }
     }

@@ -16,14 +16,12 @@ internal sealed class Footing
     // this.
     private const float MostTurn = 0.9f;
 
-    private readonly Corner[] corners = new Corner[4];
+    private readonly GroundPoint[] corners = new GroundPoint[4];
     private MeshTriangle? first;
     private MeshTriangle triangle = null!;
     private Vector3 middle;
     private Vector3 u;
     private Vector3 v;
-
-    private record struct Corner(Vector3 Point, Vector3 Normal, float Depth, float Rank);
 
     public bool Fits(Vector3 normal) => first is null || Vector3.Dot(first.Normal, normal) > MostTurn;
 
@@ -37,7 +35,7 @@ internal sealed class Footing
         middle = face;
         u = Vector3.Normalize(right);
         v = Vector3.Normalize(ahead);
-        Array.Fill(corners, new Corner { Rank = float.NegativeInfinity });
+        Array.Fill(corners, new GroundPoint { Rank = float.NegativeInfinity });
     }
 
     /// <param name="point">A point on the face, in the ground's space.</param>
@@ -55,18 +53,32 @@ internal sealed class Footing
         Offer(3, -right - ahead, point, depth);
     }
 
-    /// <summary>Adds the contact points to the library, and resets this object.</summary>
-    public void Register(SolidShape box)
+    /// <summary>
+    /// Adds the contact points of the last search again, at their present depths. Returns false if the ground must be searched.
+    /// </summary>
+    public bool Repeat(SolidShape box)
+    {
+        if (box.Foothold?.Follow(box, corners) != true)
+            return false;
+        first = corners[0].Below;
+        Register(box);
+        return true;
+    }
+
+    /// <summary>
+    /// Adds the contact points to the library, and resets this object. Returns false if there are none.
+    /// </summary>
+    public bool Register(SolidShape box)
     {
         if (first is null)
-            return;
+            return false;
         // The id of the mesh's first triangle is used for the contact with any of its triangles, so that the contact persists
         // when the box reaches other triangles.
         var id = ((MeshCollider)first.Owner).FirstId;
         var ground = first.RigidBody;
         first = null;
         if (float.IsNegativeInfinity(corners[0].Rank))
-            return;
+            return false;
         var isFirst = id < box.ShapeId;
         var (a, b) = isFirst ? (id, box.ShapeId) : (box.ShapeId, id);
         var (bodyA, bodyB) = isFirst ? (ground, box.RigidBody) : (box.RigidBody, ground);
@@ -80,28 +92,32 @@ internal sealed class Footing
             ref var corner = ref corners[i];
             if (IsKnown(i))
                 continue;
-            JVector up = Vector3.Transform(corner.Normal, pose.Orientation);
-            JVector below = pose.Position + Vector3.Transform(corner.Point, pose.Orientation);
+            JVector up = Vector3.Transform(corner.Below.Normal, pose.Orientation);
+            JVector below = pose.Position + Vector3.Transform(corner.Place, pose.Orientation);
             var above = below + up * corner.Depth;
             if (isFirst)
                 contacts.AddContact(above, below, up);
             else
                 contacts.AddContact(below, above, -up);
         }
+        return true;
     }
+
+    /// <summary>Keeps the points that were registered last for the next steps.</summary>
+    public void Remember(SolidShape box) => (box.Foothold ??= new Foothold()).Remember(box, corners);
 
     private void Offer(int corner, float reach, Vector3 point, float depth)
     {
         var rank = reach + depth * Weight;
         if (rank > corners[corner].Rank)
-            corners[corner] = new Corner(point, triangle.Normal, depth, rank);
+            corners[corner] = new GroundPoint(point, triangle, depth, rank);
     }
 
     private bool IsKnown(int corner)
     {
         for (var i = 0; i < corner; i++)
         {
-            if (corners[i].Point == corners[corner].Point)
+            if (corners[i].Place == corners[corner].Place)
                 return true;
         }
         return false;

@@ -32,8 +32,8 @@ internal static class GroundContact
                 continue;
             foreach (var part in body.Parts)
             {
-                if (!part.IsTrigger && IsRestingBox(part.Shape))
-                    Find(part.Shape);
+                if (!part.IsTrigger && IsRestingBox(part.Shape) && !(body.IsDriven && Footing.Repeat(part.Shape)))
+                    Find(part.Shape, mayRepeat: body.IsDriven);
             }
         }
     }
@@ -44,10 +44,16 @@ internal static class GroundContact
     /// </summary>
     private static bool IsRestingBox(SolidShape shape) => shape.Form.Radius == 0 && !shape.RigidBody.EnableCcd;
 
-    private static void Find(SolidShape box)
+    /// <param name="box">The box to test.</param>
+    /// <param name="mayRepeat">
+    /// Whether the next steps may use the same points. Only driven bodies can do that: they also keep away from walls by their
+    /// distance, so a wall that comes near in the meantime needn't be found here.
+    /// </param>
+    private static void Find(SolidShape box, bool mayRepeat)
     {
         Collider? ground = null;
         var meets = false;
+        box.Foothold?.Forget();
         var bounds = box.WorldBoundingBox;
         foreach (var triangle in box.FindTriangles())
         {
@@ -55,21 +61,27 @@ internal static class GroundContact
                 continue;
             if (triangle.Owner != ground)
             {
-                Footing.Register(box);
+                mayRepeat &= !Footing.Register(box);
                 ground = triangle.Owner;
                 meets = Collider.Meet(ground, box.Owner);
             }
-            if (meets && !Settle(triangle, box))
-                Collide(triangle, box);
+            if (!meets || Settle(triangle, box, ref mayRepeat))
+                continue;
+            mayRepeat = false;
+            Collide(triangle, box);
         }
-        Footing.Register(box);
+        if (Footing.Register(box) && mayRepeat)
+            Footing.Remember(box);
     }
 
     /// <summary>
     /// Finds the points at which a box rests on a triangle. Returns false if the library must handle the contact instead, as when
     /// the box hits the triangle's edge or comes from below.
     /// </summary>
-    private static bool Settle(MeshTriangle triangle, SolidShape box)
+    /// <param name="triangle">The triangle to test.</param>
+    /// <param name="box">The box to test.</param>
+    /// <param name="isEven">Becomes false if the triangles below the box are turned in different directions.</param>
+    private static bool Settle(MeshTriangle triangle, SolidShape box, ref bool isEven)
     {
         ref readonly var seen = ref box.SeenFrom(triangle.RigidBody);
         ref readonly var form = ref seen.Form;
@@ -123,7 +135,7 @@ internal static class GroundContact
         if (depth > Shallow && least < depth * 0.95f)
             return false;
         if (!Footing.Fits(normal))
-            Footing.Register(box);
+            isEven &= !Footing.Register(box);
         Footing.Begin(triangle, face, u, v);
         foreach (var point in cut[..count])
             Footing.Add(point, Vector3.Dot(a - point, normal));

@@ -13,6 +13,9 @@ internal static class Scenery
     /// <summary>The colliders that were added, moved or changed since the last step of the simulation.</summary>
     public static List<Collider> Changed { get; } = [];
 
+    /// <summary>Increases whenever a collider is added, moved, changed or removed.</summary>
+    public static int Changes { get; private set; }
+
     public static void Add(Collider collider)
     {
         collider.Slot = All.Count;
@@ -22,6 +25,7 @@ internal static class Scenery
         Place(collider, rigid);
         collider.AddShapes(rigid);
         Changed.Add(collider);
+        Changes++;
     }
 
     public static void Remove(Collider collider)
@@ -37,6 +41,7 @@ internal static class Scenery
             Solids.Park(collider.Stand!);
         collider.Stand = null;
         Changed.Remove(collider);
+        Changes++;
     }
 
     /// <summary>Moves the rigid bodies to where their objects are now. Called before each step of the simulation.</summary>
@@ -60,6 +65,7 @@ internal static class Scenery
                 MeshCollider.ReportMove();
             collider.MarkChanged();
             Changed.Add(collider);
+            Changes++;
         }
     }
 

@@ -23,6 +23,9 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
 
     public Collider Owner { get; } = owner;
 
+    /// <summary>Where the shape rests on the ground, if it is part of a driven body.</summary>
+    public Foothold? Foothold { get; set; }
+
     /// <summary>
     /// The form relative to the rigid body's centre of mass. After setting it, the physics library's tree of all shapes must be
     /// updated.
@@ -93,7 +96,6 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
             && searched.Contains(box) == JBoundingBox.ContainmentType.Contains)
             return triangles;
         triangles ??= [];
-        triangles.Clear();
         searchedMeshes = MeshCollider.Changes;
         searched = new JBoundingBox(box.Min - new JVector(SearchMargin), box.Max + new JVector(SearchMargin));
         NearTriangles.Find(searched, triangles);

@@ -33,10 +33,9 @@ public partial class LandVehicle
     {
         if (m_LongReach > 0 && Clock.HasPassed(m_LongReachSince, k_LongReachTime))
             m_LongReach = 0;
-        if (IsGrounded(m_LongReach > 0 ? m_LongReach : k_GroundedDistance))
-            return true;
-        // While the vehicle drives over an edge, there is nothing below its middle, but the edge still carries it.
-        if (m_Rigidbody!.IsHeldUp(k_Wall))
+        // What the vehicle touches usually answers the question without a search. While it drives over an edge, the edge carries
+        // it, and there is nothing below its middle.
+        if (m_Rigidbody!.IsHeldUp(k_Wall) || IsGrounded(m_LongReach > 0 ? m_LongReach : k_GroundedDistance))
             return true;
         if (currentSpeed.LengthSquared() > k_RestingSpeed)
             return false;
