@@ -15,10 +15,17 @@ public sealed partial class CoinParty
     /// </summary>
     private const float k_longLifetime = 1000;
 
+    /// <summary>The speed in metres per second at which a coin that bounces up comes to rest.</summary>
+    private const float k_stillSpeed = 0.4f;
+
     private static readonly List<CoinParty> s_Showers = [];
 
     private Coin[] m_coins = [];
     private bool m_firstFrame = true;
+
+    /// <summary>Whether all coins have come out, and have gone again.</summary>
+    private bool m_isOver;
+
     private float m_toEmit;
     private int m_CoinsEmited;
 
@@ -35,7 +42,7 @@ public sealed partial class CoinParty
         foreach (var shower in s_Showers)
         {
             // Until its first frame, the shower still contains the coins of its last use.
-            if (shower.m_firstFrame)
+            if (shower.m_firstFrame || shower.m_isOver)
                 continue;
             for (var slot = 0; slot < shower.m_coins.Length; slot++)
             {
@@ -57,6 +64,7 @@ public sealed partial class CoinParty
     {
         s_Showers.Add(this);
         m_firstFrame = true;
+        m_isOver = false;
     }
 
     protected override void OnDisabled() => s_Showers.Remove(this);
@@ -77,9 +85,12 @@ public sealed partial class CoinParty
             Park(m_glowSystem, Math.Max(1, m_maxBufferCoins / 8));
             return;
         }
+        if (m_isOver)
+            return;
         Emit();
         FindCollectors();
         var particles = m_coinSystem.Particles;
+        var isEmpty = true;
         for (var slot = 0; slot < particles.Length; slot++)
         {
             particles[slot].Remaining = k_longLifetime;
@@ -87,9 +98,22 @@ public sealed partial class CoinParty
                 Advance((ushort)slot, ref particles[slot]);
             else if (m_coins[slot].Collector is not null)
                 Fly(slot);
+            else
+                continue;
+            isEmpty = false;
         }
         if (Window.IsOpen)
             Shine(particles);
+        if (isEmpty && AvaliableCoins > 0 && m_CoinsEmited >= AvaliableCoins)
+            End();
+    }
+
+    /// <summary>Ends the work of a shower whose coins have all gone. It stays until its time is up, like any other.</summary>
+    private void End()
+    {
+        m_isOver = true;
+        m_coinSystem.Clear();
+        m_glowSystem.Clear();
     }
 
     private static void Park(ParticleSystem system, int count)
@@ -117,13 +141,11 @@ public sealed partial class CoinParty
     private void Emit(int slot)
     {
         var coin = m_SyncCoins.Items[slot % m_SyncCoins.Items.Count];
-        var roll = FindRoll(coin.velocity with { Y = 0 }, coin.lifetime);
         m_coins[slot] = new Coin
         {
             IsLive = true,
             Lifetime = coin.lifetime,
-            RollTime = roll.Seconds,
-            Roll = roll,
+            Roll = FindRoll(coin.velocity with { Y = 0 }, coin.lifetime),
         };
         ref var particle = ref m_coinSystem.Particles[slot];
         particle.Position = Position;
@@ -151,16 +173,23 @@ public sealed partial class CoinParty
             return;
         }
         coin.Lifetime -= Clock.FrameTime;
-        coin.RollTime -= Clock.FrameTime;
-        if (coin.RollTime < 0)
+        if (coin.IsAtRest)
+            return;
+        coin.Rolled += Clock.FrameTime;
+        var isRolling = IsFree(coin.Roll, coin.Rolled);
+        if (!isRolling)
             particle.Velocity = particle.Velocity with { X = 0, Z = 0 };
         particle.Velocity.Y -= m_gravity * Clock.FrameTime;
-        var floor = coin.Roll.FloorAt(coin.RollTime) + particle.Size / 2;
+        var floor = coin.Roll.FloorAt(coin.Rolled) + particle.Size / 2;
         if (particle.Position.Y >= floor)
             return;
         particle.Position.Y = floor;
         if (particle.Velocity.Y < 0)
             particle.Velocity.Y *= -m_bounceFactor;
+        if (isRolling || particle.Velocity.Y > k_stillSpeed)
+            return;
+        coin.IsAtRest = true;
+        particle.Velocity = Vector3.Zero;
     }
 
     private struct Coin
@@ -168,10 +197,13 @@ public sealed partial class CoinParty
         /// <summary>The seconds left in which the coin can be collected.</summary>
         public float Lifetime;
 
-        /// <summary>The seconds left until the coin stops rolling.</summary>
-        public float RollTime;
+        /// <summary>The seconds since the coin came out.</summary>
+        public float Rolled;
 
         public Roll Roll;
+
+        /// <summary>Whether the coin has stopped rolling and bouncing.</summary>
+        public bool IsAtRest;
 
         /// <summary>Whether the coin has come out and can still be collected.</summary>
         public bool IsLive;

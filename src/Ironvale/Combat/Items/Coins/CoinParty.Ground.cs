@@ -62,23 +62,32 @@ public sealed partial class CoinParty
         var speed = velocity.Length();
         // If the shower itself isn't on level ground, its coins roll anywhere.
         if (speed < 0.01f || !m_isLevel)
-            return new Roll([floorHeight, floorHeight], lifetime);
+            return new Roll(Vector3.Zero, 1, lifetime, [floorHeight, floorHeight]);
         var direction = velocity / speed;
         var free = FindFreeWay(k_Girth, direction, speed * lifetime, k_Walls);
         // The wide sphere misses walls that it already touches at the start, and it isn't stopped by rising ground. So the way is
         // tested again with a sphere of the coin's size.
         free = FindFreeWay(k_CoinRadius, direction, free, k_Walls | GameLayers.Scenery);
         var parts = (int)(free / k_Stride) + 1;
-        var floors = new List<float> { floorHeight };
-        while (floors.Count <= parts)
+        return new Roll(direction * (free / parts), parts, free / parts / speed, [floorHeight]);
+    }
+
+    /// <summary>
+    /// Whether a coin still rolls after a number of seconds. The ground is searched only as far as the coin has come, because
+    /// most coins are collected soon.
+    /// </summary>
+    private bool IsFree(Roll roll, float seconds)
+    {
+        while (!roll.IsStopped && seconds >= roll.Seconds)
         {
-            var place = Start + direction * (free * floors.Count / parts);
-            // That sphere also misses a rock, a house or a bridge that it touches at the start, so each place is tested for them.
-            if ((m_isInside && Touches(place)) || !IsLevelAt(place, m_floats, out var height))
-                break;
-            floors.Add(height);
+            var place = Start + roll.Stride * roll.Floors.Count;
+            // The spheres also miss a rock, a house or a bridge that they touch at the start, so each place is tested for them.
+            if (roll.Floors.Count > roll.Parts || (m_isInside && Touches(place)) || !IsLevelAt(place, m_floats, out var height))
+                roll.IsStopped = true;
+            else
+                roll.Floors.Add(height);
         }
-        return new Roll(floors, free / parts / speed);
+        return !roll.IsStopped;
     }
 
     /// <summary>Returns the metres that a sphere moves from the start before it touches something.</summary>
@@ -108,18 +117,24 @@ public sealed partial class CoinParty
     }
 
     /// <summary>The way of a coin along the ground.</summary>
-    /// <param name="Floors">The heights of the ground from the start to the place where the coin stops.</param>
-    /// <param name="Interval">The seconds that the coin needs from one of these places to the next.</param>
-    private sealed record Roll(IReadOnlyList<float> Floors, float Interval)
+    /// <param name="Stride">The way from one place where the ground is searched to the next.</param>
+    /// <param name="Parts">The number of such ways until the coin meets something or disappears.</param>
+    /// <param name="Interval">The seconds that the coin needs for each.</param>
+    /// <param name="Floors">The heights of the ground from the start to the last place that was searched.</param>
+    private sealed record Roll(Vector3 Stride, int Parts, float Interval, List<float> Floors)
     {
+        /// <summary>Whether the coin lies at the last of its places.</summary>
+        public bool IsStopped { get; set; }
+
+        /// <summary>The seconds that the coin needs to the last place that was searched.</summary>
         public float Seconds => (Floors.Count - 1) * Interval;
 
-        /// <summary>Returns the height of the ground where the coin is when it has this many seconds left to roll.</summary>
-        public float FloorAt(float secondsLeft)
+        /// <summary>Returns the height of the ground where the coin is after a number of seconds.</summary>
+        public float FloorAt(float seconds)
         {
-            if (secondsLeft <= 0)
+            if (seconds >= Seconds)
                 return Floors[^1];
-            var place = MathF.Max(0, Floors.Count - 1 - secondsLeft / Interval);
+            var place = seconds / Interval;
             var before = Math.Min((int)place, Floors.Count - 2);
             return float.Lerp(Floors[before], Floors[before + 1], place - before);
         }

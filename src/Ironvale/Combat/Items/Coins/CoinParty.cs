@@ -158,7 +158,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     private void RpcStartEmiter(ushort pCoinID)
     {
         m_firstFrame = true;
-        fliesToVictor = false;
+        m_isOver = fliesToVictor = false;
         m_CoinsEmited = 0;
         m_toEmit = 0;
         m_victor = Victories.Take(Position);
