@@ -8,6 +8,9 @@ namespace Ironvale.Engine.BehaviourTrees.Movement;
 /// </summary>
 public abstract class NavigationTask : TreeTask
 {
+    // A new destination counts once it is farther from the present one than this share of the way to it.
+    private const float Slack = 0.03f;
+
     /// <summary>Metres per second.</summary>
     public Shared<float> Speed = 10;
 
@@ -51,9 +54,15 @@ public abstract class NavigationTask : TreeTask
     protected virtual bool HasArrived() =>
         CanMove && Agent!.RemainingDistance <= Agent.StoppingDistance + ArriveDistance.Value;
 
+    /// <summary>
+    /// Sets the destination. While a target moves by little compared with its distance, the agent keeps its path.
+    /// </summary>
     protected void GoTo(Vector3 destination)
     {
-        if (CanMove)
-            Agent!.Destination = destination;
+        if (!CanMove)
+            return;
+        var slack = Vector3.Distance(Object.Position, destination) * Slack;
+        if (!Agent!.HasPath || Vector3.Distance(Agent.Destination, destination) > slack)
+            Agent.Destination = destination;
     }
 }
