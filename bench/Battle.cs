@@ -47,7 +47,7 @@ internal static class Battle
     /// </summary>
     public static void StartServer()
     {
-        Canvas.AreLaidOut = false;
+        GameLoop.IsWatched = false;
         StartGame();
         // The game sets its own frame rate before it shows the menu, so the server's is set after that.
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);

@@ -28,7 +28,7 @@ static void Serve(Scene scene)
 
 static void ServeMatch()
 {
-    Canvas.AreLaidOut = false;
+    GameLoop.IsWatched = false;
     GameScenes.Register();
     Scenes.Load(nameof(GameServerScene));
 }

@@ -75,7 +75,8 @@ public abstract class Component
 
     /// <summary>
     /// Called after frames, routines and animation, before layout and drawing. Use it only for what is visible: with a
-    /// window open, moving objects are at interpolated positions here, slightly behind their real ones.
+    /// window open, moving objects are at interpolated positions here, slightly behind their real ones. Match servers call it
+    /// only for classes with <see cref="ActsUnseenAttribute"/>.
     /// </summary>
     protected internal virtual void OnLateFrame() { }
 

@@ -61,6 +61,12 @@ public static class GameLoop
     /// <summary>The number of frames per second that <see cref="Run()"/> aims at.</summary>
     public static int FramesPerSecond { get; set; } = 60;
 
+    /// <summary>
+    /// Whether somebody may look at this process. Match servers switch it off before their first scene. They then lay out no
+    /// interface, and do no other work that is only for the eye.
+    /// </summary>
+    public static bool IsWatched { get; set; } = true;
+
     public static Thread MainThread { get; private set; } = Thread.CurrentThread;
 
     public static bool IsQuitting => exitCode is not null;

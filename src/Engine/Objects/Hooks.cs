@@ -59,7 +59,11 @@ internal static class Hooks
         Overridden.TryGetValue(type, out var known) ? known : Overridden[type] = FindHooks(type);
 
     private static Hook[] FindHooks(Type type) =>
-        [.. Enum.GetValues<Hook>().Where(hook => Overrides(type, MethodNames[(int)hook]))];
+        [.. Enum.GetValues<Hook>().Where(hook => Overrides(type, MethodNames[(int)hook]) && IsNeeded(type, hook))];
+
+    /// <summary>Late frame hooks are for the eye, so a process that nobody watches leaves most of them out.</summary>
+    private static bool IsNeeded(Type type, Hook hook) =>
+        hook != Hook.LateFrame || GameLoop.IsWatched || type.IsDefined(typeof(ActsUnseenAttribute), inherit: true);
 
     private static bool Overrides(Type type, string method) =>
         type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)

@@ -27,9 +27,6 @@ public sealed partial class Canvas : Component
     /// <summary>All enabled canvases; the topmost is the last.</summary>
     internal static IReadOnlyList<Canvas> All => Running;
 
-    /// <summary>Whether canvases are laid out. It is switched off in processes without a player.</summary>
-    public static bool AreLaidOut { get; set; } = true;
-
     /// <summary>
     /// The share of the screen's height that canvases over the screen leave free at the top, such as for a banner. They are laid
     /// out below it as on a lower screen.

@@ -26,7 +26,7 @@ internal static class UiModule
     /// </summary>
     private static void LayOut()
     {
-        for (var pass = 0; pass < MostPasses && Canvas.AreLaidOut; pass++)
+        for (var pass = 0; pass < MostPasses && GameLoop.IsWatched; pass++)
         {
             var changed = false;
             for (var i = 0; i < Canvas.All.Count; i++)

@@ -9,6 +9,7 @@ namespace Ironvale.Infantry;
 /// Lets a soldier's body fall with physics, and makes it stand up again. The server decides; a client may let a soldier fall a
 /// moment before the server says so.
 /// </summary>
+[ActsUnseen]
 public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplosion
 {
     /// <summary>The share of an explosion's force that acts on each part of the body.</summary>

@@ -55,7 +55,7 @@ public sealed partial class GameManager
     private void InternalRpcRoundStarting()
     {
         RestartMatchTime();
-        if (!KvSystemInfo.IsGameServer())
+        if (GameLoop.IsWatched)
             SetupDustTrails();
         foreach (var tank in s_Tanks)
         {

@@ -65,7 +65,7 @@ public sealed partial class PerformaceManager : Singleton<PerformaceManager>
         base.OnCreated();
         if (!IsRegistered)
             return;
-        m_DisableAll = KvSystemInfo.IsGameServer();
+        m_DisableAll = !GameLoop.IsWatched;
         UserQualityLevel = m_DisableAll ? 1 : PlayerDataManager.Instance?.UserQualityLevel ?? 0;
         Scenes.Changed += StartAgain;
         if (Device.MemoryInMegabytes > m_LowDeviceMaxRam && Window.DisplayHeight > m_LowDeviceMaxHeight)

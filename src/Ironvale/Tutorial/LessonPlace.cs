@@ -53,7 +53,7 @@ public sealed class LessonPlace : Component
 
     protected override void OnLateFrame()
     {
-        if (!Canvas.AreLaidOut)
+        if (!GameLoop.IsWatched)
             return;
         m_covered = IsCovered(s_place, room: 0) ? m_covered + Clock.FrameTime : 0;
         if (m_covered < k_stay)

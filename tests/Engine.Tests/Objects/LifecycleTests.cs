@@ -203,6 +203,38 @@ public class LifecycleTests : World
         Assert.Contains("step a", calls);
     }
 
+    [Fact]
+    public void A_match_server_calls_late_frame_hooks_only_where_they_move_something_that_others_can_touch()
+    {
+        GameLoop.IsWatched = false;
+        try
+        {
+            var scene = new SceneObject("scene");
+            var (shadow, weapon) = (scene.Add<Shadow>(), scene.Add<CarriedWeapon>());
+            GameLoop.Step();
+            Assert.Equal((0, 1), (shadow.Moves, weapon.Moves));
+        }
+        finally
+        {
+            GameLoop.IsWatched = true;
+        }
+    }
+
+    private sealed class Shadow : Component
+    {
+        public int Moves { get; private set; }
+
+        protected internal override void OnLateFrame() => Moves++;
+    }
+
+    [ActsUnseen]
+    private sealed class CarriedWeapon : Component
+    {
+        public int Moves { get; private set; }
+
+        protected internal override void OnLateFrame() => Moves++;
+    }
+
     private sealed class Recorder : Component
     {
         public List<string> Calls = [];

@@ -38,7 +38,7 @@ public class PooledUnitTests : MatchTest
             Util.RemoveNetworkInstance(unit);
         }
         GameLoop.StepFor(0.1);
-        var leftovers = string.Join('\n', kinds.SelectMany(kind => Compare(kind, pool)));
+        var leftovers = string.Join('\n', kinds.SelectMany(kind => Compare(kind, pool, used)));
         Assert.True(leftovers.Length == 0, leftovers);
     }
 
@@ -75,10 +75,16 @@ public class PooledUnitTests : MatchTest
             UnitOutline.Show(unit, OwnTankMark.Enemy);
     }
 
-    private static IEnumerable<string> Compare(Template kind, Pool pool)
+    private static IEnumerable<string> Compare(Template kind, Pool pool, List<SceneObject> used)
     {
         var old = pool.Take(kind);
         Enter(old);
+        // A soldier who was shot meanwhile may still lie on the battlefield. The pool then made a new one.
+        if (!used.Contains(old))
+        {
+            Util.RemoveNetworkInstance(old);
+            return [];
+        }
         var present = UnitState.Of(old);
         Util.RemoveNetworkInstance(old);
         // The new unit was in the game for a moment too, because many components look for others only then.

@@ -66,7 +66,7 @@ public sealed class Slider : Widget
     protected internal override void OnLateFrame()
     {
         // Processes without a player don't need to update the fill and the handle.
-        if (!Canvas.AreLaidOut)
+        if (!GameLoop.IsWatched)
             return;
         base.OnLateFrame();
         var share = Share;

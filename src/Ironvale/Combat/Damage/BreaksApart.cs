@@ -37,7 +37,7 @@ public sealed class BreaksApart : Component
     private void Fall()
     {
         Show(isRuin: true);
-        if (Collapse is null || KvSystemInfo.IsGameServer() || Pool.Find(Util.k_Pool) is not { } pool)
+        if (Collapse is null || !GameLoop.IsWatched || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var effect = pool.Take(Collapse, Position);
         if (effect.Get<EfectionFX>() is not { } player)

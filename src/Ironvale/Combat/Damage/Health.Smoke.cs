@@ -45,7 +45,7 @@ public sealed partial class Health
     protected override void OnChangeHealth(float pHealth)
     {
         base.OnChangeHealth(pHealth);
-        if (KvSystemInfo.IsGameServer())
+        if (!GameLoop.IsWatched)
             return;
         var isLow = pHealth / startingHealth <= C_MinHealthToSmoke;
         if (isLow && pHealth > 0 && m_Smoke is null)

@@ -23,14 +23,14 @@ public sealed partial class Health : HealthCustom
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (!KvSystemInfo.IsGameServer() && m_PrefabHealthBar is not null)
+        if (GameLoop.IsWatched && m_PrefabHealthBar is not null)
             m_HealthBar = CreateHealthBar(m_PrefabHealthBar);
     }
 
     protected override void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         base.OnDeath(pNetIDByEnemy, pWeaponType);
-        if (KvSystemInfo.IsGameServer())
+        if (!GameLoop.IsWatched)
             return;
         HideSmoke();
         if (m_ExplosionPrefab is not null && Pool.Find(Util.k_Pool) is { } pool)

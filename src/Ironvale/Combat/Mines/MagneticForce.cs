@@ -11,6 +11,7 @@ namespace Ironvale.Combat.Mines;
 /// Moves a mine to the nearest metal target, and attaches it to the first metal object that it touches. The server chooses the
 /// target and detects the contact. After that, the server and each client let the mine follow its target by themselves.
 /// </summary>
+[ActsUnseen]
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {
     private static readonly WireFormat<Quaternion> SmallRotation = new(

@@ -44,6 +44,11 @@ public sealed class GunLaying(Shooting gun)
     private const float k_LookInterval = 0.1f;
 
     /// <summary>
+    /// The same where nobody sees the barrel. It is still raised there, because shots start at its end.
+    /// </summary>
+    private const float k_UnseenInterval = 0.5f;
+
+    /// <summary>
     /// The speed in degrees per second at which the visible barrel is raised and lowered, and its limits in degrees. The
     /// limits are relative to the turret, which tilts with the vehicle.
     /// </summary>
@@ -204,7 +209,7 @@ public sealed class GunLaying(Shooting gun)
     {
         if (m_Cradle.Alive() is not { Parent: { } mount } cradle || gun.GetFireTransform() is not { } muzzle)
             return;
-        if (Clock.HasPassed(m_LookedAt, k_LookInterval))
+        if (Clock.HasPassed(m_LookedAt, GameLoop.IsWatched ? k_LookInterval : k_UnseenInterval))
         {
             m_LookedAt = Clock.GameTime;
             m_CradleAim = m_CradleRest;
@@ -216,7 +221,8 @@ public sealed class GunLaying(Shooting gun)
                 m_CradleAim = Rotations.FromEuler(Math.Clamp(-ElevationOf(forward), -k_MostRaised, k_MostLowered), 0, 0);
             }
         }
-        cradle.LocalRotation = Rotations.RotateTowards(cradle.LocalRotation, m_CradleAim, k_CradleSpeed * Clock.PhysicsStep);
+        if (cradle.LocalRotation != m_CradleAim)
+            cradle.LocalRotation = Rotations.RotateTowards(cradle.LocalRotation, m_CradleAim, k_CradleSpeed * Clock.PhysicsStep);
     }
 
     /// <summary>Returns the direction of the muzzle when the barrel is in its resting position.</summary>

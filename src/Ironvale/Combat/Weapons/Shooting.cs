@@ -134,7 +134,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     private void PlayShot()
     {
         m_ShootingAudio?.PlayOnce(m_FireClip ?? m_currentWeaponDefItem.m_FireClip);
-        if (!KvSystemInfo.IsGameServer())
+        if (GameLoop.IsWatched)
             Flash();
     }
 

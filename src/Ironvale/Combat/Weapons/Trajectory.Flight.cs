@@ -81,7 +81,7 @@ public sealed partial class Trajectory
         if (m_LookRotation || m_RotationInTrajectory)
             Rotation = Rotations.Look(m_Velocity);
         m_ParticleSystem?.Play();
-        if (m_Trail && m_TrailRenderer is null && !KvSystemInfo.IsGameServer())
+        if (m_Trail && m_TrailRenderer is null && GameLoop.IsWatched)
             AddTrail();
         if (m_explosion.weaponDefItem.m_TrajectoryClip is { } clip && m_Audio is not null)
         {

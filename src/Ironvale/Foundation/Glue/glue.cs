@@ -4,6 +4,7 @@ namespace Ironvale.Foundation;
 /// Makes other objects follow this one without becoming its children, such as weapons in hands. They are moved late in each
 /// frame, after all movement and animation.
 /// </summary>
+[ActsUnseen]
 public sealed class glue : Component
 {
     private const float k_MovementThreshold = 0.0001f; // Squared metres. Smaller movements are skipped.

@@ -111,7 +111,7 @@ public sealed partial class PlayerIdentity
 
     private void ShowName()
     {
-        if (m_PlayerName.Value.Length == 0 || KvSystemInfo.IsGameServer())
+        if (m_PlayerName.Value.Length == 0 || !GameLoop.IsWatched)
             return;
         if (!m_displayName.IsAlive())
             m_displayName = m_PrefabCavasName?.Original.Copy(Object).Require<NameCanvas>();

@@ -90,7 +90,7 @@ public sealed partial class TankManager
         FindParts();
         if (m_Shooting is not null)
             m_Shooting.playChargingClip = false;
-        if (!KvSystemInfo.IsGameServer() && m_LandVehicle is { m_refRightDustTrail: null })
+        if (GameLoop.IsWatched && m_LandVehicle is { m_refRightDustTrail: null })
             m_LandVehicle.SetupDustTrail(dustTerrain);
         behaviorTree?.Stop();
         m_botMove?.configBotOrPlayer(bot);

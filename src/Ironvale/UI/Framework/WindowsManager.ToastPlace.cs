@@ -43,7 +43,7 @@ public sealed partial class WindowsManager
     /// </summary>
     private void CentreToasts()
     {
-        if (Toasts.IsAside || Toasts.IsEmpty || !Canvas.AreLaidOut)
+        if (Toasts.IsAside || Toasts.IsEmpty || !GameLoop.IsWatched)
             return;
         var start = m_NotificationPanel!;
         var scale = Canvas.Of(start.Object)!.ScaleFactor;
@@ -60,7 +60,7 @@ public sealed partial class WindowsManager
     /// </summary>
     private void KeepToastsBesideRadar()
     {
-        if (!Toasts.IsAside || !Canvas.AreLaidOut)
+        if (!Toasts.IsAside || !GameLoop.IsWatched)
             return;
         var start = m_NotificationPanel!;
         start.AnchoredPosition = start.AnchoredPosition with { X = ToastX() + start.Width / 2 };

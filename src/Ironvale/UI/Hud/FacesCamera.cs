@@ -32,7 +32,7 @@ public sealed class FacesCamera : Component
 
     protected override void OnLateFrame()
     {
-        if (!Canvas.AreLaidOut)
+        if (!GameLoop.IsWatched)
             return;
         m_canvas ??= Object.Require<Canvas>();
         if ((m_canvas.Camera.Alive() ?? Camera.Main) is not { } camera || Object.Parent is not { } vehicle)

@@ -49,7 +49,7 @@ public sealed class FadesOverTank : Component
 
     protected override void OnLateFrame()
     {
-        if (!Canvas.AreLaidOut)
+        if (!GameLoop.IsWatched)
             return;
         if (m_WaitsForOpening && CameraControl.ShowsOpening)
         {

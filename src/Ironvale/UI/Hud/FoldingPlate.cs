@@ -55,7 +55,7 @@ public sealed class FoldingPlate : Component
 
     protected override void OnLateFrame()
     {
-        if (!Canvas.AreLaidOut)
+        if (!GameLoop.IsWatched)
             return;
         // The plate is invisible then.
         if (CameraControl.ShowsOpening)

@@ -28,7 +28,7 @@ public sealed partial class HUDPanel
 
     protected override void OnLateFrame()
     {
-        if (!Canvas.AreLaidOut)
+        if (!GameLoop.IsWatched)
             return;
         // When results are shown, the message is their title and stays above them.
         if (MessageArea is not { } area || m_Results.Object.Active)

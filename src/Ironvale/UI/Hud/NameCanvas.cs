@@ -66,7 +66,7 @@ public sealed class NameCanvas : Component
     // The canvas was placed above its tank before this method is called.
     protected override void OnLateFrame()
     {
-        if (Camera.Main is null || !Canvas.AreLaidOut)
+        if (Camera.Main is null || !GameLoop.IsWatched)
             return;
         m_lift = Numbers.MoveTowards(m_lift, FindFreeLift(), m_size.Y * k_liftSpeed * Clock.FrameTime);
         Position += Object.Up * (m_lift * Object.LocalScale.X);

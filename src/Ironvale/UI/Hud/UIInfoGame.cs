@@ -70,7 +70,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 
     protected override void OnFrame()
     {
-        if (!Canvas.AreLaidOut || !ActiveOffScreenIndicator || !Clock.HasPassed(m_lastRefresh, k_interval)
+        if (!GameLoop.IsWatched || !ActiveOffScreenIndicator || !Clock.HasPassed(m_lastRefresh, k_interval)
             || Camera.Main is not { } camera)
             return;
         m_lastRefresh = Clock.GameTime;

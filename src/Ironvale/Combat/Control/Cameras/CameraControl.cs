@@ -110,7 +110,7 @@ public partial class CameraControl : Component
     protected override void OnPhysicsStep()
     {
         // Match servers and other processes without a player lay out no interface, and need no view of the battle.
-        if (mainCamera is null || !Canvas.AreLaidOut)
+        if (mainCamera is null || !GameLoop.IsWatched)
             return;
         FindFramed();
         m_DesiredPosition = MakeRoomSlowly(FindPosition());

@@ -56,7 +56,7 @@ public sealed partial class Explosion
         if (Hurt(pCollider) > 1 && owner?.Get<PlayerIdentity>() is { tankManager.m_IsBot: false } player)
             player.ReportDeed(Deed.DestroyTwoAtOnce);
         var efect = FindEfect(pMaterial);
-        if (!KvSystemInfo.IsGameServer())
+        if (GameLoop.IsWatched)
             PlaySoundAndEfects(efect);
         Disable();
         PhysicForces();

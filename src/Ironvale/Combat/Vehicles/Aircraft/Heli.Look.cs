@@ -63,7 +63,7 @@ public sealed partial class Heli
 
     private void TurnRotors()
     {
-        if (render is not { } look)
+        if (!GameLoop.IsWatched || render is not { } look)
             return;
         var turn = RotorPower * m_MaxSpeedRotor * Clock.PhysicsStep;
         foreach (var rotor in look.upperPropellers)
@@ -73,6 +73,8 @@ public sealed partial class Heli
 
     private void UpdateDust()
     {
+        if (!GameLoop.IsWatched)
+            return;
         var height = flayHeight <= 0 ? 0 : Position.Y / (GetGroundPosition(true).Y + flayHeight);
         if (height < k_DustBelow && RotorPower > 0)
         {

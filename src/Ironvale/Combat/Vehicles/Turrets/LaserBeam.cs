@@ -51,7 +51,7 @@ public sealed class LaserBeam : Component
 
     private IEnumerator<Wait?> Refresh()
     {
-        while (true)
+        while (GameLoop.IsWatched)
         {
             Point();
             var stopsShots = CollisionLayers.MaskOf(Layers.Number("weapon"));

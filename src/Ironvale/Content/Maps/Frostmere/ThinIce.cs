@@ -81,7 +81,7 @@ public sealed class ThinIce : Component
         {
             health.m_LastEnemyAttack = NetClient.Find(killer)?.Object;
         }
-        if (KvSystemInfo.IsGameServer() || Pool.Find(Util.k_Pool) is not { } pool)
+        if (!GameLoop.IsWatched || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var effect = pool.Take(Splash, Position);
         if (effect.Get<EfectionFX>() is not { } player)

@@ -106,7 +106,7 @@ public sealed class TankAdvice : Component
 
     protected override void OnFrame()
     {
-        if (Camera.Main is not { } camera || !Canvas.AreLaidOut)
+        if (Camera.Main is not { } camera || !GameLoop.IsWatched)
             return;
         var isFine = !m_isOver && IsCalm && !IsCovered && m_beside.IsAlive() && m_beside.ActiveInTree && Place(camera);
         if (m_Group.Alpha <= 0)

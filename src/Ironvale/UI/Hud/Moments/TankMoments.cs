@@ -48,7 +48,7 @@ public sealed class TankMoments : Component
     {
         m_health = Object.Require<Health>();
         m_player = Object.Require<PlayerIdentity>();
-        if (KvSystemInfo.IsGameServer())
+        if (!GameLoop.IsWatched)
             return;
         m_health.onTakeDamage += TakeDamage;
         m_health.onDeath += Die;
