@@ -124,7 +124,8 @@ internal static class OnlinePeer
         var hits = new List<OnlineHit>();
         if (GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true }) is not { } own)
             return hits;
-        if (own.IsAlive && now > placedAt + PlacesEvery && own.m_Instance.Get<SecondaryWeapon>() is { } carried)
+        if (own is { IsAlive: true, m_PlayMove.enableMoviment: true } && now > placedAt + PlacesEvery
+            && own.m_Instance.Get<SecondaryWeapon>() is { } carried)
         {
             placedAt = now;
             carried.SelectNextSecondaryWeapon();

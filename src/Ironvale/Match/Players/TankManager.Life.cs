@@ -40,9 +40,10 @@ public sealed partial class TankManager
             ? SafePose(avoidsFire)
             : (spawnPoint.Position, spawnPoint.Rotation);
         m_Instance.SetPose(place, rotation);
-        if (m_Instance.Get<KvoNetworkTransform>() is not { lastSyncTime: > 0 } sync)
+        if (m_Instance.Get<KvoNetworkTransform>() is not { HasAuthority: false } sync)
             return;
-        // The owner's last pose may still wait for the next physics step, which would move the tank back.
+        // An older place may still wait for the next physics step, which would move the tank back. It is that of the owner's last
+        // pose or, when a round begins, the spawn point from which the tank is moved on to a safer place.
         m_Instance.Get<Body>()?.MoveTo(place);
         m_Instance.Get<Body>()?.TurnTo(rotation);
         // Without this, the server's copy of the tank would glide back to the last position that the owner has sent, until a new
