@@ -16,6 +16,9 @@ namespace Ironvale.Bench.Online;
 /// </summary>
 internal sealed class Besieger
 {
+    /// <summary>Metres from the place behind the wall at which a vehicle is through.</summary>
+    public const float Near = 1.2f;
+
     private const string Vehicle = "armorcar";
     private const double Longest = 2.5;
 
@@ -24,9 +27,6 @@ internal sealed class Besieger
 
     // Frames inside something solid that count.
     private const int Inside = 10;
-
-    // Metres from the place behind the wall at which the vehicle is through.
-    private const float Near = 1.2f;
 
     private readonly ITransport line = NetSession.MakeTransport();
     private readonly NetWriter packet = new();
@@ -100,7 +100,8 @@ internal sealed class Besieger
         if (seconds < Longest)
             return null;
         var result = new IntrusionResult(
-            Intrusions.All[way].Name, FormattableString.Invariant($"{wall.Name} from {wall.Before:0.0} to {wall.Behind:0.0}, came to {now:0.0}"),
+            wall, Intrusions.All[way].Name,
+            FormattableString.Invariant($"{wall.Name} from {wall.Before:0.0} to {wall.Behind:0.0}, came to {now:0.0}"),
             isThrough, framesInside > Inside, client!.Faults > faults);
         wall = null;
         return result;

@@ -4,7 +4,7 @@ namespace Ironvale.Bench.Online;
 
 /// <summary>
 /// On each map, changed clients try to get through or into walls, in all the ways of <see cref="Intrusion"/>. "-places" sets at
-/// how many walls of each map they do so.
+/// how many walls of each map they do so. Walls that stop no honest vehicle don't count.
 /// </summary>
 public sealed class Walls : FaultSearch
 {
@@ -27,6 +27,8 @@ public sealed class Walls : FaultSearch
     /// <summary>The server of a match without bots, to which the changed clients are connected.</summary>
     private sealed class Siege : PeerWorld
     {
+        private const double Frame = 1.0 / 60;
+
         private readonly Peer server;
 
         public Siege(string map)
@@ -48,7 +50,16 @@ public sealed class Walls : FaultSearch
                 server.Do(() => Besiegers.Play());
                 Step();
             }
-            return server.Get(() => Besiegers.Results);
+            // What an honest vehicle gets over is no wall.
+            server.Do(() => HonestDrive.Begin(
+                [.. Besiegers.Results.Where(static one => one.IsThrough).Select(static one => one.Wall).Distinct()]));
+            for (var left = HonestDrive.Longest; left > 0; left -= Frame)
+            {
+                server.Do(() => HonestDrive.Play());
+                Step();
+            }
+            return server.Get(() => Besiegers.Results.ConvertAll(
+                static one => one with { IsThrough = one.IsThrough && !HonestDrive.GotBehind(one.Wall) }));
         }
     }
 }

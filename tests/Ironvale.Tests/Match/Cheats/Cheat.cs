@@ -151,6 +151,13 @@ internal static class Cheat
         NetClient.Connection!.Send(call, 4);
     }
 
+    /// <summary>Lets a tank return on the server at one place, and from there at once at the next.</summary>
+    public static void Return(string name, Vector3 first, Vector3 then)
+    {
+        foreach (var place in (Vector3[])[first, then])
+            Front.Tank(name).MoveToSpawnLocation(new SceneObject("Place") { Position = place });
+    }
+
     /// <summary>Sends calls to the server that only servers may make.</summary>
     public static void CallAsServer(int calls)
     {

@@ -52,6 +52,16 @@ public class CheatTests : CheatWorld
         Assert.InRange(server.Get(() => Cheat.Faults("Mallory")), 1, 20);
     }
 
+    /// <summary>When a round begins, a tank comes to a spawn point, and at once from there to a safer place nearby.</summary>
+    [Fact]
+    public void The_server_keeps_a_tank_at_the_last_place_to_which_it_has_moved_it()
+    {
+        var last = new Vector3(-27, 0.1f, -22);
+        server.Do(() => Cheat.Return("Bob", new Vector3(0, 0.1f, 28), last));
+        StepFor(0.1);
+        Assert.InRange(Vector3.Distance(last, server.Get(() => Cheat.PlaceOf("Bob"))), 0, 1);
+    }
+
     [Theory]
     [InlineData("from behind a wall", 10.3f, 0)]
     [InlineData("from the enemy's back", 20, 1)]
