@@ -99,6 +99,13 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
         AddOptionalDependency<RoomsModule>();
     }
 
+    protected override void OnDestroyed()
+    {
+        // An empty lobby may end some seconds after the master server, when this module has lost its data.
+        foreach (var lobby in Lobbies.Values)
+            lobby.Destroyed -= OnLobbyDestroyed;
+    }
+
     protected virtual bool CheckIfHasPermissionToCreate(IPeer peer) => Server!.HasPermission(peer, CreateLobbiesPermissionLevel);
 
     protected virtual void OnLobbyDestroyed(ILobby lobby)
