@@ -46,9 +46,10 @@ public static partial class GamesService
     /// <param name="done">Gets the result.</param>
     public static void SignIn(string name, string password, bool isNew, Action<SignInResult> done)
     {
-        if (PlayerNames.Tidy(name) is not { } tidy)
+        // Players keep names from before there were the present rules.
+        if ((isNew ? PlayerNames.Tidy(name) : name) is not { } tidy)
         {
-            GameLoop.Post(() => done(isNew ? SignInResult.NameNotAllowed : SignInResult.UnknownName));
+            GameLoop.Post(() => done(SignInResult.NameNotAllowed));
             return;
         }
         var request = new SignInRequest(tidy, password, isNew);

@@ -71,7 +71,7 @@ internal sealed record SignInRequest(string Name, string Password, bool IsNew) :
         key).FirstOrDefault();
 
     protected override string? Complaint(Outcome answer) => answer.Result is SignInResult.WrongPassword or SignInResult.TooManyTries
-        ? $"tried to sign in as {PlayerNames.Tidy(Name)}: {answer.Result}"
+        ? $"tried to sign in as {PlayerNames.Tidy(Name) ?? "somebody with an older name"}: {answer.Result}"
         : null;
 
     public sealed record Outcome(SignInResult Result, GamesUser? Player);

@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Ironvale.Players;
 
-/// <summary>The rules for the names under which players sign in.</summary>
+/// <summary>
+/// The rules for the names under which players sign in. They keep anybody from taking a name that looks like another player's.
+/// </summary>
 public static class PlayerNames
 {
     public const int Shortest = 3;
@@ -12,28 +14,34 @@ public static class PlayerNames
     // The most characters, marks included, that the game shows of a name in a match.
     private const int MostCharacters = 32;
 
-    // Letters and symbols that look like nothing.
-    private const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
+    private const string Signs = " -_.'";
+
+    // Letters and marks that look like nothing.
+    private const string Blanks = "\u034F\u115F\u1160\u17B4\u17B5\u180B\u180C\u180D\u180F\u2800\u3164\uFFA0";
+
+    // Latin letters of some languages that stand among phonetic symbols. Many other symbols there look like ordinary letters.
+    private const string FurtherLatin = "\u0253\u0254\u0256\u0257\u0259\u025B\u0263\u0272\u028B";
+
+    private enum Alphabet { None, Latin, Greek, Cyrillic, EastAsian, Other }
 
     /// <summary>
-    /// The name as other players see it, with a single ordinary space for each gap; null if it isn't allowed.
+    /// The name as other players see it, with a single ordinary space for each gap; null if a new player can't have it.
     /// </summary>
     public static string? Tidy(string name)
     {
         if (name.Length > 10 * MostCharacters || !IsText(name))
             return null;
-        var tidy = string.Join(' ', name.Normalize().Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        var tidy = Simplify(name);
         var length = new StringInfo(tidy).LengthInTextElements;
-        return length is >= Shortest and <= Longest && tidy.Length <= MostCharacters && tidy.EnumerateRunes().All(IsVisible)
-            ? tidy
-            : null;
+        return length is >= Shortest and <= Longest && tidy.Length <= MostCharacters && IsClear(tidy) ? tidy : null;
     }
 
     /// <summary>The text by which names are compared. It is the same for "Anna" and "ANNA".</summary>
-    public static string KeyOf(string name) => IsText(name)
-        ? string.Join(' ', name.Normalize(NormalizationForm.FormKC).ToUpperInvariant()
-            .Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
-        : name;
+    public static string KeyOf(string name) => IsText(name) ? Simplify(name).ToUpperInvariant() : name;
+
+    /// <summary>Replaces variants of letters, such as wide ones, by the ordinary ones.</summary>
+    private static string Simplify(string name) => string.Join(
+        ' ', name.Normalize(NormalizationForm.FormKC).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
 
     /// <summary>Adds a number to a name, which is shortened if the game wouldn't show the number otherwise.</summary>
     public static string Number(string name, int number)
@@ -51,8 +59,57 @@ public static class PlayerNames
     /// <summary>Whether the text has no half characters, with which it couldn't be normalised.</summary>
     private static bool IsText(string name) => !name.EnumerateRunes().Contains(Rune.ReplacementChar);
 
-    private static bool IsVisible(Rune rune) => rune.Value == ' ' || (!Blanks.Contains(rune.ToString())
+    private static bool IsVisible(Rune rune) => !Blanks.Contains(rune.ToString())
+        && rune.Value is not (>= 0xFE00 and < 0xFE10 or >= 0xE0100 and < 0xE01F0)
         && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse
             or UnicodeCategory.OtherNotAssigned or UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator
-            or UnicodeCategory.ParagraphSeparator));
+            or UnicodeCategory.ParagraphSeparator);
+
+    /// <summary>
+    /// Whether a name has only visible characters, and no letters of different alphabets that look the same. Chinese, Japanese and
+    /// Korean players mix their letters with others, which look different.
+    /// </summary>
+    private static bool IsClear(string name)
+    {
+        var alphabets = new HashSet<Alphabet>();
+        var before = default(Rune);
+        foreach (var rune in name.EnumerateRunes())
+        {
+            var isAllowed = Rune.IsLetterOrDigit(rune)
+                ? IsUsual(rune)
+                : Signs.Contains(rune.ToString()) || IsNeededMark(rune, before);
+            if (!isAllowed)
+                return false;
+            alphabets.Add(AlphabetOf(rune));
+            before = rune;
+        }
+        alphabets.ExceptWith([Alphabet.None, Alphabet.EastAsian]);
+        return alphabets.Count <= 1;
+    }
+
+    private static bool IsUsual(Rune rune) =>
+        !Blanks.Contains(rune.ToString()) && (AlphabetOf(rune) != Alphabet.None || Rune.IsDigit(rune));
+
+    /// <summary>
+    /// Whether a mark belongs to the letter or mark before it. The other alphabets need none: their letters with accents are single
+    /// characters after normalisation.
+    /// </summary>
+    private static bool IsNeededMark(Rune mark, Rune before) =>
+        Rune.GetUnicodeCategory(mark) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
+        && !Blanks.Contains(mark.ToString()) && AlphabetOf(mark) == Alphabet.Other && mark.Value >> 8 == before.Value >> 8;
+
+    /// <summary>The alphabet of a letter, digit or mark; none for those that all use, and for letters that no name needs.</summary>
+    private static Alphabet AlphabetOf(Rune rune) => rune.Value switch
+    {
+        < 0x80 => Rune.IsLetter(rune) ? Alphabet.Latin : Alphabet.None,
+        >= 0xC0 and < 0x1C0 or >= 0x1C4 and < 0x250 or >= 0x1E00 and < 0x1F00 => Alphabet.Latin,
+        >= 0x370 and < 0x400 or >= 0x1F00 and < 0x2000 => Alphabet.Greek,
+        >= 0x400 and < 0x530 => Alphabet.Cyrillic,
+        < 0x530 => FurtherLatin.Contains(rune.ToString()) ? Alphabet.Latin : Alphabet.None,
+        // Phonetic symbols, and further letters of the three alphabets above that only old texts have.
+        >= 0x1C80 and < 0x1C90 or >= 0x1D00 and < 0x1E00 or >= 0x2000 and < 0x2E80 or >= 0xA640 and < 0xA6A0
+            or >= 0xA700 and < 0xA800 or >= 0xAB30 and < 0xAB70 or >= 0xFE00 and < 0xFF00 => Alphabet.None,
+        >= 0x2E80 and < 0xA000 or >= 0xAC00 and < 0xD7B0 or >= 0x20000 and < 0x40000 => Alphabet.EastAsian,
+        _ => Alphabet.Other,
+    };
 }
