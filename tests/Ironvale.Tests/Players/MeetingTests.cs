@@ -80,6 +80,43 @@ public sealed class MeetingTests : GameTest
         Assert.Empty(ben.Invitations());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_player_who_declined_or_was_left_waiting_is_not_asked_again_at_once(bool declines)
+    {
+        var eve = new Guest("Eve");
+        var ben = new Guest("Ben");
+        eve.Invite("Ben");
+        SpinUntil(() => ben.Invitations().Count > 0);
+        if (declines)
+            ben.Rooms.Decline(ben.Invitations()[0].Id);
+        else
+            eve.Rooms.Leave();
+        SpinUntil(() => ben.Invitations().Count == 0 && eve.Rooms.Meeting.Members.Count == 0);
+        eve.Invite("Ben");
+        SpinUntil(() => eve.Refusals.Count == 1);
+        Assert.Empty(ben.Invitations());
+        Assert.Contains(Complaints, static text => text.Contains("Eve") && text.Contains("invites others too often"));
+        new Guest("Anna").Invite("Ben");
+        SpinUntil(() => ben.Invitations().Count == 1);
+        GameLoop.Step(61);
+        eve.Invite("Ben");
+        SpinUntil(() => ben.Invitations().Count == 2);
+    }
+
+    [Fact]
+    public void A_player_invites_only_a_few_others_a_minute()
+    {
+        var eve = new Guest("Eve");
+        var others = Enumerable.Range(0, 8).Select(static i => new Guest($"Guest {i}")).ToList();
+        foreach (var other in others)
+            eve.Invite(other.Name);
+        SpinUntil(() => eve.Refusals.Count > 0);
+        Assert.Equal("", Assert.Single(eve.Refusals));
+        Assert.Equal([1, 0, 0], others[5..].Select(static other => other.Invitations().Count));
+    }
+
     /// <summary>A player on a device of his own, who keeps in mind what the room tells.</summary>
     private sealed class Guest : IRoomListener
     {
@@ -106,10 +143,13 @@ public sealed class MeetingTests : GameTest
 
         public List<(string From, string Bytes)> Heard { get; } = [];
 
+        /// <summary>The names that were unknown in each invitation that the master server refused.</summary>
+        public List<string> Refusals { get; } = [];
+
         public void Invite(string name)
         {
             var wish = new MeetingRequestPacket { MinOpponents = 1, MaxOpponents = 3, Invited = { name } };
-            Rooms.Enter(this, MeetingOpCodes.Invite, wish);
+            Rooms.Enter(this, MeetingOpCodes.Invite, wish, Refusals.Add);
         }
 
         public IReadOnlyList<RoomInvitation> Invitations()

@@ -102,11 +102,15 @@ public sealed class MeetingRooms : Players.GamesRooms
             var wish = Wish(minOpponents, maxOpponents, variant, mask: 0);
             wish.Invited.AddRange(names);
             Enter(listener, MeetingOpCodes.Invite, wish, unknown =>
-                AskForNames(minOpponents, maxOpponents, variant, listener, Strings.GetValue("Meeting.MsgUnknown", unknown)));
+                AskForNames(minOpponents, maxOpponents, variant, listener, unknown.Length > 0
+                    ? Strings.GetValue("Meeting.MsgUnknown", unknown)
+                    : Strings.GetValue("Meeting.MsgTooOften")));
         });
     }
 
-    /// <param name="unknown">Called with the names that nobody has, if the master server gave that reason for refusing.</param>
+    /// <param name="unknown">
+    /// Called if the master server refuses to invite: with the names that nobody has, or an empty text if the player must wait.
+    /// </param>
     internal void Enter(IRoomListener listener, short opCode, ISerializablePacket wish, Action<string>? unknown = null)
     {
         m_listener = listener;

@@ -6,7 +6,9 @@ public static class MeetingOpCodes
     /// <summary>Meets anybody who wants the same. The answer tells whether that is possible.</summary>
     public const short Meet = 110;
 
-    /// <summary>Invites players by name. The answer is a list with the names that nobody has.</summary>
+    /// <summary>
+    /// Invites players by name. A refusal is a list with the names that nobody has, or an empty one if the sender must wait.
+    /// </summary>
     public const short Invite = 111;
 
     /// <summary>Asks for the sender's open invitations.</summary>

@@ -22,6 +22,11 @@ public sealed partial class MeetingsModule
     {
         if (ReadWish(message) is not var (user, wish) || wish.Invited.Count == 0)
             return;
+        if (!m_limits.Take(user))
+        {
+            RefuseToInvite(message);
+            return;
+        }
         message.Work(() => wish.Invited.Select(name => (Name: name, User: m_players.Find(name))).ToList(), found =>
         {
             var unknown = found.Where(one => one.User is null || one.User.Id == user.Id).Select(static one => one.Name).ToList();
@@ -31,14 +36,30 @@ public sealed partial class MeetingsModule
                 message.Respond(unknown.ToBytes(), ResponseStatus.Failed);
                 return;
             }
+            var guests = found.Select(static one => one.User!).DistinctBy(static guest => guest.Id).ToList();
+            if (!guests.TrueForAll(guest => MayInvite(user, guest)))
+            {
+                RefuseToInvite(message);
+                return;
+            }
             Leave(message.Peer);
             var meeting = new Meeting(wish, Clock.RealTime);
             m_meetings.Add(meeting);
-            foreach (var guest in found.Select(static one => one.User!).DistinctBy(static guest => guest.Id))
+            foreach (var guest in guests)
                 Invite(meeting, user, guest);
             message.Respond(ResponseStatus.Success);
             Join(meeting, message.Peer, user);
         });
+    }
+
+    private bool MayInvite(GamesUser from, GamesUser to) => m_limits.MayInvite(from, to)
+        && !m_meetings.Exists(meeting => meeting.Invitations.Exists(one => (one.From.Id, one.To.Id) == (from.Id, to.Id)));
+
+    /// <summary>Answers without names, so that the game asks its player to wait.</summary>
+    private static void RefuseToInvite(IIncommingMessage message)
+    {
+        PlayersModule.Complain(message.Peer.GetExtension<PlayersSession>()!, "invites others too often");
+        message.Respond(new List<string>().ToBytes(), ResponseStatus.Failed);
     }
 
     private void HandleGetInvitations(IIncommingMessage message)
@@ -55,7 +76,7 @@ public sealed partial class MeetingsModule
     {
         if (UserOf(message) is not { } user)
             return;
-        if (TakeInvitation(message, user) is not { } meeting)
+        if (TakeInvitation(message, user) is not var (meeting, _))
         {
             message.Respond(ResponseStatus.Failed);
             return;
@@ -67,8 +88,10 @@ public sealed partial class MeetingsModule
 
     private void HandleDecline(IIncommingMessage message)
     {
-        if (UserOf(message) is { } user && TakeInvitation(message, user) is { } meeting)
-            Tell(meeting);
+        if (UserOf(message) is not { } user || TakeInvitation(message, user) is not var (meeting, invitation))
+            return;
+        m_limits.End(invitation);
+        Tell(meeting);
     }
 
     private void HandleLeave(IIncommingMessage message) => Leave(message.Peer);
@@ -97,12 +120,18 @@ public sealed partial class MeetingsModule
             peer.SendMessage(MeetingOpCodes.Invited, Describe(invitation));
     }
 
-    /// <summary>Removes an open invitation, and returns the meeting to which it belongs. Null if there is none.</summary>
-    private Meeting? TakeInvitation(IIncommingMessage answer, GamesUser user)
+    /// <summary>Removes an open invitation, and returns it with the meeting to which it belongs. Null if there is none.</summary>
+    private (Meeting Meeting, Meeting.Invitation Invitation)? TakeInvitation(IIncommingMessage answer, GamesUser user)
     {
         var id = answer.Deserialize(new InvitationPacket()).Id;
-        return m_meetings.Find(
-            one => one.Invitations.RemoveAll(invitation => invitation.Id == id && invitation.To.Id == user.Id) > 0);
+        foreach (var meeting in m_meetings)
+        {
+            if (meeting.Invitations.Find(one => one.Id == id && one.To.Id == user.Id) is not { } invitation)
+                continue;
+            meeting.Invitations.Remove(invitation);
+            return (meeting, invitation);
+        }
+        return null;
     }
 
     /// <summary>Returns what a signed-in player wishes. If the request isn't allowed, refuses it and returns null.</summary>

@@ -21,6 +21,7 @@ public sealed partial class MeetingsModule : ServerModuleBehaviour
 
     private readonly List<Meeting> m_meetings = [];
     private readonly Dictionary<int, Meeting> m_meetingOfPeer = [];
+    private readonly InvitationLimits m_limits = new();
     private PlayersModule m_players = null!;
 
     public override void Initialize(IServer server)
@@ -84,7 +85,11 @@ public sealed partial class MeetingsModule : ServerModuleBehaviour
         var member = meeting.Members.Find(one => one.Peer.Id == peer.Id)!;
         meeting.Members.Remove(member);
         // Without the player who invited them, the others have no reason to come.
-        meeting.Invitations.RemoveAll(invitation => invitation.From.Id == member.User.Id);
+        foreach (var invitation in meeting.Invitations.Where(one => one.From.Id == member.User.Id).ToArray())
+        {
+            meeting.Invitations.Remove(invitation);
+            m_limits.End(invitation);
+        }
         if (meeting.Members.Count == 0)
             m_meetings.Remove(meeting);
         else

@@ -110,7 +110,8 @@ public sealed partial class PlayersModule
         }
     }
 
-    private static void Complain(PlayersSession session, string what)
+    /// <summary>Names a player in the log who tries what isn't allowed.</summary>
+    internal static void Complain(PlayersSession session, string what)
     {
         if (!session.Peer.MayComplain())
             return;
