@@ -114,7 +114,7 @@ public sealed class LostMasterTests : IDisposable
             && WindowsManager.Instance!.m_MenuTutorial!.IsShown);
         WindowsManager.Instance!.m_MenuTutorial!.Leave();
         GamesService.SignInScreen = done => GamesService.SignIn(
-            "Anna", "secret", isNew, result => done(result == SignInResult.Success));
+            "Anna", "my secret", isNew, result => done(result == SignInResult.Success));
         SocialManager.Instance!.SignIn(static _ => { });
         time.StepUntil(
             "the player is signed in", static () => SocialManager.Instance is { authenticated: true, Authenticating: false });

@@ -30,7 +30,7 @@ public sealed class NamesTests : OnlineScreenTest
         services.Add<KvConnectionToMaster>();
         services.Add<OwnName>();
         SignInResult? result = null;
-        GamesService.SignIn("Anna", "secret", isNew: true, answer => result = answer);
+        GamesService.SignIn("Anna", "my secret", isNew: true, answer => result = answer);
         SpinUntil(() => result is not null);
         Assert.Equal(SignInResult.Success, result);
         GameLoop.StepFor(0.5);

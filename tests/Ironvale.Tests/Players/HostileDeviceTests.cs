@@ -31,7 +31,7 @@ public sealed class HostileDeviceTests : GameTest
         });
         master.StartServer();
         anna = new Intruder("10.0.0.1");
-        Assert.Equal(SignInResult.Success, anna.SignIn("Anna", "secret", isNew: true));
+        Assert.Equal(SignInResult.Success, anna.SignIn("Anna", "my secret", isNew: true));
         annasUser = anna.Ask(new AccountRequest(anna.Player!.Id)).Id;
         anna.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{annasUser}/timestamp"] = 5 }));
         anna.Ask(new ReportRequest([], new Dictionary<string, long> { [Leaderboards.Kills] = 5 }));
@@ -50,7 +50,7 @@ public sealed class HostileDeviceTests : GameTest
         var eve = new Intruder("10.0.0.2");
         foreach (var request in (PlayersRequest[])[new AccountRequest(anna.Player!.Id), new ReportRequest([], [])])
             Assert.Equal(CloudError.PermissionDenied, eve.ErrorOf(request));
-        eve.SignIn("Eve", "secret", isNew: true);
+        eve.SignIn("Eve", "my secret", isNew: true);
         eve.Ask(new AnonymousRequest());
         string[] places = [$"/users/{annasUser}", $"/users/{annasUser}/timestamp", "/users", "/users/", "/devices/x", "", "/"];
         foreach (var place in places)
@@ -70,24 +70,24 @@ public sealed class HostileDeviceTests : GameTest
     {
         var eve = new Intruder("10.0.0.2");
         foreach (var name in (string[])["anna", " ANNA ", "\uFF21nna"])
-            Assert.Equal(SignInResult.NameTaken, eve.SignIn(name, "secret", isNew: true));
+            Assert.Equal(SignInResult.NameTaken, eve.SignIn(name, "my secret", isNew: true));
         string[] strange = ["An", "An\u200Bna", "An\u3164na", "a name that is too long", "\uD800\uD800\uD800", "ab\u202Ecd"];
         foreach (var name in strange)
-            Assert.Equal(SignInResult.NameNotAllowed, eve.SignIn(name, "secret", isNew: true));
+            Assert.Equal(SignInResult.NameNotAllowed, eve.SignIn(name, "my secret", isNew: true));
         var answers = Enumerable.Range(0, 12).Select(i => eve.SignIn("Anna", $"guess {i}", isNew: false)).ToList();
         Assert.Equal(
             [.. Enumerable.Repeat(SignInResult.WrongPassword, 10), .. Enumerable.Repeat(SignInResult.TooManyTries, 2)], answers);
-        Assert.Equal(SignInResult.TooManyTries, eve.SignIn("Anna", "secret", isNew: false));
-        Assert.Equal(SignInResult.Success, new Intruder("10.0.0.3").SignIn("Anna", "secret", isNew: false));
+        Assert.Equal(SignInResult.TooManyTries, eve.SignIn("Anna", "my secret", isNew: false));
+        Assert.Equal(SignInResult.Success, new Intruder("10.0.0.3").SignIn("Anna", "my secret", isNew: false));
         Assert.Contains(Complaints, static text => text.Contains("10.0.0.2 tried to sign in as Anna"));
-        Assert.DoesNotContain(Complaints, static text => text.Contains("guess") || text.Contains("secret"));
+        Assert.DoesNotContain(Complaints, static text => text.Contains("guess") || text.Contains("my secret"));
     }
 
     [Fact]
     public void Nobody_fills_the_disk()
     {
         var eve = new Intruder("10.0.0.2");
-        eve.SignIn("Eve", "secret", isNew: true);
+        eve.SignIn("Eve", "my secret", isNew: true);
         eve.Ask(new ReportRequest(
             new Dictionary<string, double> { ["general"] = 500, ["invented"] = 1 },
             new Dictionary<string, long> { ["invented"] = 1 }));
@@ -107,7 +107,7 @@ public sealed class HostileDeviceTests : GameTest
         Assert.Equal(CloudError.TooMany, error);
 
         var results = Enumerable.Range(0, 60)
-            .Select(static i => new Intruder("10.0.0.9").SignIn($"Crowd {i}", "secret", isNew: true));
+            .Select(static i => new Intruder("10.0.0.9").SignIn($"Crowd {i}", "my secret", isNew: true));
         // One more may be created while the test runs.
         Assert.InRange(results.Count(static result => result == SignInResult.Success), 50, 52);
     }
@@ -125,7 +125,7 @@ public sealed class HostileDeviceTests : GameTest
         // A short message that becomes very long when it is unpacked.
         Assert.Equal(ResponseStatus.Error, eve.SendText(new string(' ', 5_000_000)));
         var stranger = new Intruder("10.0.0.4", presents: false);
-        Assert.Equal(CloudError.PermissionDenied, stranger.ErrorOf(new SignInRequest("Anna", "secret", IsNew: false)));
+        Assert.Equal(CloudError.PermissionDenied, stranger.ErrorOf(new SignInRequest("Anna", "my secret", IsNew: false)));
         while (eve.IsConnected)
             eve.SendPart(new byte[8000]);
         Assert.Equal(5, (int)anna.Ask(new ReadRequest($"/users/{annasUser}/timestamp"))[0]!);

@@ -38,8 +38,8 @@ public sealed class MasterAccountTests : GameTest
         Assert.True(GamesService.NeedsPassword);
         Assert.Equal(
             [SignInResult.UnknownName, SignInResult.NameNotAllowed, SignInResult.PasswordTooShort, SignInResult.Success],
-            [SignIn("Anna", "secret", false), SignIn("An", "secret", true), SignIn("Anna", "four", true),
-                SignIn("Anna", "secret", true)]);
+            [SignIn("Anna", "my secret", false), SignIn("An", "my secret", true), SignIn("Anna", "7 signs", true),
+                SignIn("Anna", "my secret", true)]);
         var anna = GamesService.User!;
         Assert.Equal(anna, players.UserOf(players.PeersOf(anna.Id).Single()));
         Assert.Equal(anna, players.Find("ANNA"));
@@ -49,7 +49,7 @@ public sealed class MasterAccountTests : GameTest
         Assert.False(Authenticate());
         Assert.Equal(
             [SignInResult.NameTaken, SignInResult.WrongPassword, SignInResult.Success],
-            [SignIn("anna ", "other one", true), SignIn("anna", "other one", false), SignIn("ANNA", "secret", false)]);
+            [SignIn("anna ", "other one", true), SignIn("anna", "other one", false), SignIn("ANNA", "my secret", false)]);
         Assert.Equal(anna, GamesService.User);
 
         Begin("first");

@@ -87,7 +87,7 @@ public sealed class TravellingPlayerTests : PeerWorld
     private void SignIn(Peer device, string name, bool isNew)
     {
         device.Do(() => GamesService.SignInScreen = done => GamesService.SignIn(
-            name, "secret", isNew, result => done(result == SignInResult.Success)));
+            name, "my secret", isNew, result => done(result == SignInResult.Success)));
         device.Do(static () => SocialManager.Instance!.SignIn(static _ => { }));
         WaitUntil(() => device.Get(static () => SocialManager.Instance is { authenticated: true, Authenticating: false }));
     }

@@ -7,7 +7,8 @@ namespace Ironvale.Players;
 /// </summary>
 internal static class Passwords
 {
-    public const int Shortest = 6;
+    /// <summary>The shortest new password. Older accounts may have a shorter one, which stays valid.</summary>
+    public const int Shortest = 8;
     public const int Longest = 200;
 
     private const int Rounds = 100_000;
