@@ -28,6 +28,8 @@ internal sealed class PlayersFile : IDisposable
     public PlayersFile(string path, bool isShared)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        if (!isShared)
+            Guard.Call(() => HideFromOthers(path));
         var settings = new SqliteConnectionStringBuilder
         {
             DataSource = path,
@@ -116,6 +118,28 @@ internal sealed class PlayersFile : IDisposable
         }
         if (m_log is not null)
             RandomAccess.FlushToDisk(m_log);
+    }
+
+    /// <summary>
+    /// Lets only this program's user read the file, since it has the hashes of passwords. SQLite gives its own files beside it the
+    /// same rights when it creates them; those of older versions may still be there.
+    /// </summary>
+    private static void HideFromOthers(string path)
+    {
+        // On Windows, other users can't reach this user's folders.
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode mine = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        if (!File.Exists(path))
+            new FileStream(path, new FileStreamOptions
+            {
+                Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = mine,
+            }).Dispose();
+        foreach (var file in (string[])[path, path + "-wal", path + "-shm"])
+        {
+            if (File.Exists(file))
+                File.SetUnixFileMode(file, mine);
+        }
     }
 
     public void Dispose()
