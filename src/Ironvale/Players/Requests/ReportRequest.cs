@@ -12,9 +12,11 @@ internal sealed record ReportRequest(Dictionary<string, double> Achievements, Di
     public override bool Answer(PlayersService service, Visitor visitor)
     {
         var player = visitor.SignedIn.Id;
+        if (service.Rules is { } rules && Scores.Any(one => !rules.IsPossible(one.Key, one.Value)))
+            throw new CloudException(CloudError.PermissionDenied, "Nobody can have such a score.");
         // A device with another version of the game may know other ones.
         var achievements = Achievements.Where(one => service.Rules?.Achievements.Contains(one.Key) != false);
-        var scores = Scores.Where(one => service.Rules?.Boards.Contains(one.Key) != false);
+        var scores = Scores.Where(one => service.Rules?.Boards.ContainsKey(one.Key) != false);
         return service.File.Do(connection =>
         {
             foreach (var (id, percent) in achievements)

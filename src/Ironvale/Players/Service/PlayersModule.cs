@@ -22,9 +22,10 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
     /// <summary>The file with all players' data.</summary>
     public string FilePath { get; set; } = DataFolder.File("master-players.db");
 
-    /// <summary>The ids of the game's leaderboards and achievements. Players can't report others.</summary>
-    public IReadOnlySet<string> Boards { get; set; } = new HashSet<string>();
+    /// <summary>The ids of the game's leaderboards with the highest score that is possible. Players can't report others.</summary>
+    public IReadOnlyDictionary<string, long> Boards { get; set; } = new Dictionary<string, long>();
 
+    /// <summary>The ids of the game's achievements. Players can't report others.</summary>
     public IReadOnlySet<string> Achievements { get; set; } = new HashSet<string>();
 
     /// <summary>The player who is signed in on a connection; null if there is none.</summary>

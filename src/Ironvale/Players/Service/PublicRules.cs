@@ -17,9 +17,13 @@ internal sealed class PublicRules
 
     public PasswordGuesses Guesses { get; } = new();
 
-    /// <summary>The ids of the leaderboards and achievements. Others are refused.</summary>
-    public IReadOnlySet<string> Boards { get; init; } = new HashSet<string>();
+    /// <summary>The ids of the leaderboards, with the highest score of each, and of the achievements. Others are refused.</summary>
+    public IReadOnlyDictionary<string, long> Boards { get; init; } = new Dictionary<string, long>();
     public IReadOnlySet<string> Achievements { get; init; } = new HashSet<string>();
+
+    /// <summary>Whether a player can have reached a score.</summary>
+    public bool IsPossible(string board, long score) =>
+        score >= 0 && (!Boards.TryGetValue(board, out var highest) || score <= highest);
 
     /// <summary>
     /// Whether another account may be created from the visitor's address. Schools and mobile networks share one, so there are
