@@ -84,6 +84,78 @@ public sealed class HostileDeviceTests : GameTest
     }
 
     [Fact]
+    public void Nobody_reports_an_impossible_score()
+    {
+        foreach (var score in (long[])[-5, long.MaxValue])
+        {
+            var report = new ReportRequest([], new Dictionary<string, long> { [Leaderboards.Kills] = score });
+            Assert.Equal(CloudError.PermissionDenied, anna.ErrorOf(report));
+        }
+        Assert.Equal(5, anna.Ask(new ScoresRequest(Leaderboards.Kills)).Single().Score);
+    }
+
+    [Fact]
+    public void What_devices_keep_belongs_to_an_account_and_stays_small()
+    {
+        using var file = new PlayersFile(Path.Combine(folder, "master.db"), isShared: false);
+        int CountDevices() => file.Do(static connection =>
+            connection.FindAll(static row => row.GetString(0), "SELECT path FROM nodes WHERE path LIKE '/devices/%'"), isReading: true)
+            .Count;
+
+        var eve = new Intruder("10.0.0.2");
+        Assert.Equal(CloudError.PermissionDenied, eve.ErrorOf(eve.Keep("x")));
+        eve.Ask(new AnonymousRequest());
+        Assert.Equal(CloudError.TooMany, eve.ErrorOf(eve.Keep(new string('x', PublicRules.LargestDevice))));
+        eve.Ask(eve.Keep("x"));
+        Assert.Equal(1, CountDevices());
+        eve.Ask(new LeaveAccountRequest());
+        Assert.Equal(0, CountDevices());
+
+        for (var i = 0; i < 25; i++)
+        {
+            var device = new Intruder("10.0.0.2");
+            device.SignIn("Anna", "my secret", isNew: false);
+            device.Ask(new AccountRequest(anna.Player!.Id));
+            device.Ask(device.Keep("x"));
+        }
+        Assert.Equal(20, CountDevices());
+        Assert.False(file.Do(static connection => CloudDevices.Forget(connection, Clock.UtcNow.AddDays(-1))));
+        Assert.Equal(20, CountDevices());
+        while (file.Do(static connection => CloudDevices.Forget(connection, Clock.UtcNow.AddDays(1))))
+            continue;
+        Assert.Equal(0, CountDevices());
+    }
+
+    [Fact]
+    public void An_anonymous_profile_is_deleted_when_no_device_can_reach_it_any_more()
+    {
+        var eve = new Intruder("10.0.0.2");
+        var left = eve.Ask(new AnonymousRequest()).Id;
+        eve.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{left}/x"] = 1 }));
+        eve.SignIn("Eve", "my secret", isNew: true);
+        var own = eve.Ask(new AccountRequest(eve.Player!.Id)).Id;
+        eve.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{own}/x"] = 1 }));
+        var waiting = new Intruder("10.0.0.3");
+        var used = waiting.Ask(new AnonymousRequest()).Id;
+        waiting.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{used}/x"] = 1 }));
+
+        using var file = new PlayersFile(Path.Combine(folder, "master.db"), isShared: false);
+        file.Do(static connection => CloudUsers.Forget(connection, Clock.UtcNow.AddDays(-1)));
+        Assert.Equal(
+            [false, true, true],
+            file.Do(connection => Array.ConvertAll([left, own, used], id => CloudTree.Read(connection, $"/users/{id}") is not null)));
+    }
+
+    [Fact]
+    public void Other_users_of_the_machine_cannot_read_the_accounts()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        foreach (var path in Directory.GetFiles(folder, "master.db*"))
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+    }
+
+    [Fact]
     public void Nobody_fills_the_disk()
     {
         var eve = new Intruder("10.0.0.2");
@@ -136,6 +208,7 @@ public sealed class HostileDeviceTests : GameTest
     {
         private readonly MemoryClientSocket socket;
         private readonly SecretLine line;
+        private readonly string token = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
 
         public Intruder(string home, bool presents = true)
         {
@@ -144,7 +217,7 @@ public sealed class HostileDeviceTests : GameTest
             using var keys = SecretLine.MakeKeys();
             line = SecretLine.Agree(keys, Send(PlayersOpCodes.Hello, keys.ExportSubjectPublicKeyInfo()).Data);
             if (presents)
-                Ask(new EnterRequest(Convert.ToHexString(RandomNumberGenerator.GetBytes(32)), IsSignedIn: false));
+                Ask(new EnterRequest(token, IsSignedIn: false));
         }
 
         public GamesUser? Player { get; private set; }
@@ -157,6 +230,10 @@ public sealed class HostileDeviceTests : GameTest
             Player = outcome.Player ?? Player;
             return outcome.Result;
         }
+
+        /// <summary>A request to store something as this device's settings.</summary>
+        public WriteRequest Keep(string settings) =>
+            new(new Dictionary<string, JsonNode?> { [$"/devices/{EnterRequest.IdOf(token)}"] = settings });
 
         public T Ask<T>(PlayersRequest<T> request)
         {

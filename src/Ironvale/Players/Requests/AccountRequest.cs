@@ -9,7 +9,13 @@ internal sealed record AccountRequest(string Player) : PlayersRequest<CloudUser>
         return visitor.User = service.File.Do(connection =>
         {
             if (CloudUsers.OfPlayer(connection, Player) is { } known)
-                return CloudUsers.Enter(connection, visitor, known);
+            {
+                var user = CloudUsers.Enter(connection, visitor, known);
+                // The device brings its settings along from the account that it used before.
+                if (service.Rules is not null)
+                    CloudDevices.KeepNewest(connection, known);
+                return user;
+            }
             var created = CloudUsers.Add(connection);
             CloudUsers.GiveTo(connection, Player, created);
             return CloudUsers.Enter(connection, visitor, created);

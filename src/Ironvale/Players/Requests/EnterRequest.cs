@@ -13,9 +13,11 @@ namespace Ironvale.Players;
 /// <param name="IsSignedIn">Whether the player is still signed in, as far as the device knows.</param>
 internal sealed record EnterRequest(string Token, bool IsSignedIn) : PlayersRequest<EnterRequest.Known>
 {
+    public const int IdLength = 32;
+
     private const int ShortestToken = 64;
 
-    public static string IdOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)))[..32];
+    public static string IdOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)))[..IdLength];
 
     public override Known Answer(PlayersService service, Visitor visitor)
     {

@@ -72,7 +72,7 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
     protected override void OnQuit() => m_service?.Dispose();
 
     /// <summary>
-    /// Deletes the accounts of devices without a player that nobody has used for long, now and then once a day.
+    /// Deletes the accounts without a player and the settings of devices that nobody has used for long, now and then once a day.
     /// </summary>
     private static IEnumerator<Wait?> ForgetOld(PlayersFile file)
     {
@@ -81,7 +81,9 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
             bool hasMore;
             do
             {
-                var forgetting = Task.Run(() => file.Do(connection => CloudUsers.Forget(connection, Clock.UtcNow - Memory)));
+                var forgetting = Task.Run(() => file.Do(connection =>
+                    CloudUsers.Forget(connection, Clock.UtcNow - Memory)
+                    | CloudDevices.Forget(connection, Clock.UtcNow - Memory)));
                 yield return Wait.Until(() => forgetting.IsCompleted);
                 hasMore = forgetting is { IsCompletedSuccessfully: true, Result: true };
             }

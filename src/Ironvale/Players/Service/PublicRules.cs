@@ -11,6 +11,9 @@ internal sealed class PublicRules
     public const int LargestProfile = 8 * 1024 * 1024;
     public const int LargestGames = 2 * 1024 * 1024;
 
+    /// <summary>The most bytes of a device's settings. The usual ones have 500; those for the keys of four players come on top.</summary>
+    public const int LargestDevice = 16 * 1024;
+
     public const int MostGames = 20;
 
     private readonly Limits m_accounts = new(most: 50, perHour: 50);

@@ -4,7 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Players;
 
 /// <summary>
-/// The rules for the tree of profiles: a device can use "/users/ID" of its account and "/devices/ID" of its own, up to a size.
+/// The rules for the tree of profiles: a device with an account can use "/users/ID" of that account and "/devices/ID"
+/// of its own, up to a size.
 /// </summary>
 internal static class TreeAccess
 {
@@ -13,8 +14,8 @@ internal static class TreeAccess
     public static void Check(Visitor visitor, string path)
     {
         var parts = path.Split('/');
-        var owner = parts is ["", var root, _, ..]
-            ? root switch { "users" => visitor.User?.Id, "devices" => visitor.Device, _ => null }
+        var owner = visitor.User is { } user && parts is ["", var root, _, ..]
+            ? root switch { "users" => user.Id, "devices" => visitor.Device, _ => null }
             : null;
         if (path.Length > LongestPath || string.IsNullOrEmpty(owner) || parts[2] != owner || parts[1..].Contains(""))
             throw new CloudException(CloudError.PermissionDenied, $"{path} belongs to another account or device.");
@@ -27,13 +28,22 @@ internal static class TreeAccess
             return;
         if (!service.File.HasRoom)
             throw new CloudException(CloudError.TooMany, "The disk is almost full.");
-        foreach (var place in (string[])[$"/users/{visitor.User?.Id}", $"/devices/{visitor.Device}"])
-        {
-            var size = connection.Find(
-                "SELECT SUM(length(path) + length(json)) FROM nodes WHERE path = $1 OR (path > $1 || '/' AND path < $1 || '0')",
-                place);
-            if (long.TryParse(size, CultureInfo.InvariantCulture, out var bytes) && bytes > PublicRules.LargestProfile)
-                throw new CloudException(CloudError.TooMany, "The profile is too large.");
-        }
+        if (visitor.User is not { } user)
+            return;
+        // The device may have deleted the account over another connection. Nobody would ever delete what comes after that.
+        if (connection.Find("SELECT id FROM users WHERE id = $1", user.Id) is null)
+            throw new CloudException(CloudError.PermissionDenied, "The account was deleted.");
+        CheckSize(connection, $"/users/{user.Id}", PublicRules.LargestProfile);
+        CheckSize(connection, $"/devices/{visitor.Device}", PublicRules.LargestDevice);
+        CloudDevices.KeepNewest(connection, user.Id);
+    }
+
+    private static void CheckSize(SqliteConnection connection, string place, int largest)
+    {
+        var size = connection.Find(
+            "SELECT SUM(length(path) + length(json)) FROM nodes WHERE path = $1 OR (path > $1 || '/' AND path < $1 || '0')",
+            place);
+        if (long.TryParse(size, CultureInfo.InvariantCulture, out var bytes) && bytes > largest)
+            throw new CloudException(CloudError.TooMany, "The profile is too large.");
     }
 }

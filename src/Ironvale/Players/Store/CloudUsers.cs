@@ -38,6 +38,7 @@ internal static class CloudUsers
 
     public static void Delete(SqliteConnection connection, string id)
     {
+        CloudDevices.ClearAll(connection, id);
         connection.Run("DELETE FROM credentials WHERE user = $1", id);
         connection.Run("DELETE FROM devices WHERE user = $1", id);
         connection.Run("DELETE FROM users WHERE id = $1", id);
@@ -45,7 +46,8 @@ internal static class CloudUsers
     }
 
     /// <summary>
-    /// Deletes some anonymous accounts whose devices weren't used since the date. Returns false if there are no more.
+    /// Deletes some anonymous accounts that no device has used since the date, or whose device uses another one now. Returns false
+    /// if there are no more.
     /// </summary>
     public static bool Forget(SqliteConnection connection, DateTime date)
     {
@@ -53,8 +55,9 @@ internal static class CloudUsers
         var old = connection.FindAll(
             static row => row.GetString(0),
             $"""
-            SELECT user FROM devices JOIN sessions ON device = id
-            WHERE seen < $1 AND NOT EXISTS (SELECT 1 FROM credentials WHERE credentials.user = devices.user) LIMIT {some}
+            SELECT id FROM users WHERE NOT EXISTS (SELECT 1 FROM credentials WHERE user = users.id) AND NOT EXISTS (
+                SELECT 1 FROM devices JOIN sessions ON device = devices.id WHERE user = users.id AND seen >= $1)
+            LIMIT {some}
             """,
             date.Ticks);
         foreach (var id in old)

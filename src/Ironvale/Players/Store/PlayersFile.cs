@@ -73,6 +73,7 @@ internal sealed class PlayersFile : IDisposable
         CREATE TABLE IF NOT EXISTS scores (player TEXT, board TEXT, score INTEGER NOT NULL, PRIMARY KEY (player, board))
             WITHOUT ROWID;
         CREATE INDEX IF NOT EXISTS owners ON credentials (user);
+        CREATE INDEX IF NOT EXISTS holders ON devices (user);
         CREATE INDEX IF NOT EXISTS ranking ON scores (board, score DESC);
         CREATE TABLE IF NOT EXISTS games
             (player TEXT, name TEXT, description TEXT NOT NULL, played INTEGER NOT NULL, data BLOB NOT NULL, cover BLOB,
