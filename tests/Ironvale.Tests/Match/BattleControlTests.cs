@@ -493,7 +493,7 @@ public class BattleControlTests : MatchTest
                 case 4:
                     InputFeed.Push(pad, PadStick.Left, new Vector2(random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1));
                     break;
-                case 5 when !pause.Contains(place):
+                case 5 when !pause.Contains(place) && !IsForDestroyedPlayers(place):
                     InputFeed.Click(place);
                     break;
             }
@@ -502,5 +502,9 @@ public class BattleControlTests : MatchTest
                 Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive(),
                 $"{Windows.currentPanel?.Name} after {i}: {key}, {control}, {place}");
         }
+
+        // While the player has no tank, buttons for the next one are shown, which open the garage.
+        bool IsForDestroyedPlayers(Vector2 place) =>
+            Windows.m_RespawnPanel!.Object.GetAllInTree<Button>().Any(button => button.Rect.ScreenArea.Contains(place));
     }
 }

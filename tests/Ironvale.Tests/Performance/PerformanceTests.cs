@@ -1,7 +1,6 @@
 using Ironvale.Combat.Rendering;
 using Ironvale.Content.Aircraft;
 using Ironvale.Engine.Graphics;
-using Ironvale.MasterServer.Core;
 using Ironvale.Profile;
 
 namespace Ironvale.Tests.Performance;
@@ -27,7 +26,7 @@ public class PerformanceTests : GameTest
         Quality.HalfTextures = false;
         Window.DisplayHeight = 1080;
         StartOptions.Read([]);
-        Svm.Args = new SvmArgs();
+        GameLoop.IsWatched = true;
         base.Dispose();
     }
 
@@ -161,7 +160,7 @@ public class PerformanceTests : GameTest
     [Fact]
     public void A_game_server_has_no_effects_whatever_its_owner_chose()
     {
-        Svm.Args = new SvmArgs(["ironvale", "-svmSpawnCode", "k7"]);
+        GameLoop.IsWatched = false;
         var manager = Start(5);
         Run(Fast, 0.1);
         Assert.True(
