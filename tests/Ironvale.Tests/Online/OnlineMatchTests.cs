@@ -72,7 +72,8 @@ public sealed class OnlineMatchTests : PeerWorld
         StepUntil(() => ann.Get(() => WindowsManager.ExistToast(LobbyManager.WhyItEnded(true))), 2);
         StepFor(5);
         Assert.Equal("nobody", ben.Get(() => Internet.DriverOf(own)));
-        Assert.True(ben.Get(() => Internet.HasTank));
+        // A bot may just have destroyed the other player.
+        StepUntil(() => ben.Get(() => Internet.HasTank), 15);
     }
 
     [Fact]

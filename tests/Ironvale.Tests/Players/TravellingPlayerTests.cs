@@ -42,6 +42,12 @@ public sealed class TravellingPlayerTests : PeerWorld
         var first = Start("first");
         Earn(first, 500);
         first.Do(static () => Data.SetTankUnlocked("hornet", pUnlock: true, "Bay", "", pRestore: true, pAutoSave: true));
+        first.Do(static () =>
+        {
+            Data.AddRoundCurrency(Data.CurrentUserID, 100);
+            Data.CommitRound();
+        });
+        Assert.True(HasFortune(first));
         SignIn(first, "Anna", isNew: true);
         Earn(first, 70);
         var second = Start("second");
@@ -54,6 +60,10 @@ public sealed class TravellingPlayerTests : PeerWorld
         WaitUntil(() => third.Get(static () =>
             (Data.PlayerName, Data.Score, Data.IsTankUnlocked("hornet"))) == ("Anna", 570u, true));
         Assert.Equal(first.Get(static () => Data.Currency), third.Get(static () => Data.Currency));
+        WaitUntil(() => HasFortune(third));
+
+        static bool HasFortune(Peer device) => device.Get(static () =>
+            Data.GetUnlockAchievements().Any(static one => one.ID == GameConsts.achievement_beginning_of_fortune));
     }
 
     [Fact]

@@ -54,11 +54,21 @@ public sealed class UIUserPanel : Component
         EvaluteButtons();
         Account?.OnChangeLogin += EvaluteButtons;
         if (PlayerDataManager.Instance is { } player)
-            m_Rank.LoadLevels(player.Score, player.Score);
+        {
+            ShowRank(player.CurrentUserID, player.Score);
+            // After signing in, the score of other devices arrives.
+            player.OnScoreChanged += ShowRank;
+        }
         AnalyticsManager.ScreenVisit("User Panel");
     }
 
-    protected override void OnDisabled() => Account?.OnChangeLogin -= EvaluteButtons;
+    protected override void OnDisabled()
+    {
+        Account?.OnChangeLogin -= EvaluteButtons;
+        PlayerDataManager.Instance?.OnScoreChanged -= ShowRank;
+    }
+
+    private void ShowRank(string userId, uint score) => m_Rank.LoadLevels(score, score);
 
     private void EvaluteButtons()
     {
