@@ -1,7 +1,7 @@
 using System.Globalization;
 using Ironvale.Engine.Graphics;
 using Ironvale.Players;
-using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Services;
 
@@ -65,7 +65,7 @@ public sealed class GPGGameSave
             Write(filename, null);
             return;
         }
-        WindowsManager.Instance!.ShowSavedGames(Strings.SaveGameProgess, canChange: true, slot =>
+        UISavedGames.Ask(Strings.SaveGameProgess, canChange: true, slot =>
         {
             if (slot is null)
             {
@@ -96,7 +96,7 @@ public sealed class GPGGameSave
         Log.Info("Loading game progress from the cloud.");
         if (filename.Length == 0)
         {
-            WindowsManager.Instance!.ShowSavedGames(Strings.SelectSavedGame, canChange: false, slot => pAction(
+            UISavedGames.Ask(Strings.SelectSavedGame, canChange: false, slot => pAction(
                 slot is null ? SavedGameStatus.InternalError : SavedGameStatus.Success, slot?.Data));
             return;
         }

@@ -1,7 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Rewards;
 using Ironvale.Match;
-using Ironvale.Players;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
 using Ironvale.UI.Options;
@@ -42,20 +41,6 @@ public sealed partial class WindowsManager
 
     /// <summary>Opens the leaderboards.</summary>
     public void ShowLeaderboards() => Open<UILeaderboards>(m_LeaderboardPanel);
-
-    /// <summary>Lets the player choose a saved game.</summary>
-    /// <param name="title">The title, which says what the game is chosen for.</param>
-    /// <param name="canChange">Whether the player can add and delete games.</param>
-    /// <param name="chosen">
-    /// Called with the chosen game. It has no name if the player wants a new one; null if the player went back.
-    /// </param>
-    public void ShowSavedGames(string title, bool canChange, Action<SavedGame?> chosen) =>
-        Open<UISavedGames>(m_SavedGamesPanel, games =>
-        {
-            games.m_Title.Text = title;
-            games.canChange = canChange;
-            games.ResultSelection = chosen;
-        });
 
     /// <summary>Opens the panel with the progress to the next rank.</summary>
     public void ChangeToNextLevelPanel() => ChangeTo(m_NextLevelPanel, saveHistory: true, hideCurrentPanel: false);

@@ -4,8 +4,11 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Lets the player choose a saved game, start a new one, and delete old ones.</summary>
-public sealed class UISavedGames : Component
+/// <summary>
+/// Lets the player choose a saved game, start a new one, and delete old ones. The answer is the chosen game; its name is empty if
+/// the player wants a new one.
+/// </summary>
+public sealed class UISavedGames : UIAnswer<SavedGame>
 {
     private const int k_mostShown = 4;
 
@@ -21,25 +24,26 @@ public sealed class UISavedGames : Component
     /// <summary>Whether the player can add and delete games.</summary>
     [NotAuthored] public bool canChange { get; set; }
 
-    /// <summary>
-    /// Called with the chosen game. The game's name is empty if the player wants a new one; the game is null if the player went
-    /// back.
-    /// </summary>
-    [NotAuthored] public Action<SavedGame?>? ResultSelection { get; set; }
+    /// <param name="title">The title, which says what the game is chosen for.</param>
+    /// <param name="canChange">Whether the player can add and delete games.</param>
+    /// <param name="chosen">Called with the answer, or with null if the player went back.</param>
+    public static void Ask(string title, bool canChange, Action<SavedGame?> chosen)
+    {
+        var panel = WindowsManager.Instance?.m_SavedGamesPanel;
+        if (panel?.Object.Get<UISavedGames>() is { } games)
+        {
+            games.m_Title.Text = title;
+            games.canChange = canChange;
+        }
+        Ask(panel, chosen);
+    }
 
-    public void ChooseNew() => Choose(new SavedGame("", "", TimeSpan.Zero, []));
+    public void ChooseNew() => Answer(new SavedGame("", "", TimeSpan.Zero, []));
 
     protected override void OnEnabled()
     {
         m_New.Object.Active = canChange;
         Refresh();
-    }
-
-    protected override void OnDisabled()
-    {
-        var answer = ResultSelection;
-        ResultSelection = null;
-        answer?.Invoke(null);
     }
 
     private void Refresh() => SavedGames.List((_, games) =>
@@ -51,7 +55,7 @@ public sealed class UISavedGames : Component
         {
             var row = m_RowPrefab.Original.Copy(m_Rows.Object).Require<UISavedGameRow>();
             row.Show(game, canChange);
-            row.m_Choose.Clicked.Add(() => Choose(game));
+            row.m_Choose.Clicked.Add(() => Answer(game));
             row.m_Delete.Clicked.Add(() => AskToDelete(game));
         }
     });
@@ -59,13 +63,4 @@ public sealed class UISavedGames : Component
     private void AskToDelete(SavedGame game) => WindowsManager.Instance!.ShowGenericQuestion(
         Strings.GetValue("SavedGames.MsgDelete", game.Description), Strings.Yes,
         () => SavedGames.Delete(game.Name, _ => Refresh()), Strings.No, null);
-
-    private void Choose(SavedGame game)
-    {
-        var answer = ResultSelection;
-        ResultSelection = null;
-        WindowsManager.Instance!.GoBackWindow();
-        // The panel is closed before the call, because the receiver may open another one.
-        answer?.Invoke(game);
-    }
 }

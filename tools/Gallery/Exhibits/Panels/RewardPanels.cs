@@ -6,6 +6,7 @@ using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
@@ -193,7 +194,7 @@ public sealed class PanelSavedGames : PanelUserSignedIn
         new GPGGameSave().SaveToCloud("harbour", "The harbour at night", TimeSpan.FromMinutes(95),
             static _ => [1], static _ => { });
         new GPGGameSave().SaveToCloud("hills", "Over the hills", TimeSpan.FromMinutes(12), static _ => [2], static _ => { });
-        windows.ShowSavedGames(Strings.SaveGameProgess, canChange: true, static _ => { });
+        UISavedGames.Ask(Strings.SaveGameProgess, canChange: true, static _ => { });
     }
 }
 
