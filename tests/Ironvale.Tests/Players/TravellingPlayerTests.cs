@@ -98,8 +98,14 @@ public sealed class TravellingPlayerTests : PeerWorld
     {
         device.Do(() => GamesService.SignInScreen = done => GamesService.SignIn(
             name, "my secret", isNew, result => done(result == SignInResult.Success)));
-        device.Do(static () => SocialManager.Instance!.SignIn(static _ => { }));
-        WaitUntil(() => device.Get(static () => SocialManager.Instance is { authenticated: true, Authenticating: false }));
+        // The master may just not answer yet. A player then presses the button again.
+        WaitUntil(() => device.Get(static () =>
+        {
+            var account = SocialManager.Instance!;
+            if (account is { authenticated: false, Authenticating: false })
+                account.SignIn(static _ => { });
+            return account is { authenticated: true, Authenticating: false };
+        }));
     }
 
     private string ReadBoard(Peer device)
