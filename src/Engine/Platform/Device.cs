@@ -8,6 +8,9 @@ namespace Ironvale.Engine.Platform;
 public static class Device
 {
     private static readonly string[] LinkKinds = ["http", "https", "mailto", "market", "amzn"];
+
+    // The first uses come from the main thread and from the one that saves, maybe at the same time.
+    private static readonly Lock IdGate = new();
     private static string? id;
     private static bool isIdKept;
     private static bool isIdUnread;
@@ -20,9 +23,11 @@ public static class Device
     {
         get
         {
-            if (!isIdKept)
+            lock (IdGate)
+            {
                 LoadId();
-            return id!;
+                return id!;
+            }
         }
     }
 
@@ -34,9 +39,11 @@ public static class Device
     {
         get
         {
-            if (!isIdKept)
+            lock (IdGate)
+            {
                 LoadId();
-            return isIdUnread;
+                return isIdUnread;
+            }
         }
     }
 
@@ -91,9 +98,12 @@ public static class Device
 
     internal static void ForgetId()
     {
-        id = null;
-        isIdKept = false;
-        isIdUnread = false;
+        lock (IdGate)
+        {
+            id = null;
+            isIdKept = false;
+            isIdUnread = false;
+        }
     }
 
     /// <summary>
@@ -102,6 +112,8 @@ public static class Device
     /// </summary>
     private static void LoadId()
     {
+        if (isIdKept)
+            return;
         var path = DataFolder.File("device-id");
         var isFirstTry = id is null;
         id ??= Guid.NewGuid().ToString("N");

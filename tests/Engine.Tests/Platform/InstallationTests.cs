@@ -62,6 +62,29 @@ public class InstallationTests : World
     }
 
     [Fact]
+    public void Threads_that_need_the_id_at_the_same_time_get_the_one_that_is_kept()
+    {
+        for (var start = 0; start < 20; start++)
+        {
+            File.Delete(Path.Combine(folder, "device-id"));
+            DataFolder.Use(folder);
+            var ids = new string[4];
+            using var gate = new Barrier(ids.Length);
+            var threads = ids.Select((_, i) => new Thread(() =>
+            {
+                gate.SignalAndWait();
+                ids[i] = Device.Id;
+            })).ToArray();
+            foreach (var thread in threads)
+                thread.Start();
+            foreach (var thread in threads)
+                thread.Join();
+            Assert.All(ids, id => Assert.Equal(File.ReadAllText(Path.Combine(folder, "device-id")), id));
+        }
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void On_an_account_without_any_files_the_users_own_folder_is_chosen()
     {
         var usualFiles = Environment.GetEnvironmentVariable("XDG_DATA_HOME");

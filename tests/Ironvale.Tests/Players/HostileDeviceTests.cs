@@ -70,13 +70,13 @@ public sealed class HostileDeviceTests : GameTest
     {
         var eve = new Intruder("10.0.0.2");
         foreach (var name in (string[])["anna", " ANNA ", "\uFF21nna"])
-            Assert.Equal(SignInResult.NameTaken, eve.SignIn(name, "my secret", isNew: true));
+            Assert.Equal(SignInResult.NameTaken, eve.SignIn(name, "Eve's secret", isNew: true));
         string[] strange = ["An", "An\u200Bna", "An\u3164na", "a name that is too long", "\uD800\uD800\uD800", "ab\u202Ecd"];
         foreach (var name in strange)
             Assert.Equal(SignInResult.NameNotAllowed, eve.SignIn(name, "my secret", isNew: true));
         var answers = Enumerable.Range(0, 12).Select(i => eve.SignIn("Anna", $"guess {i}", isNew: false)).ToList();
         Assert.Equal(
-            [.. Enumerable.Repeat(SignInResult.WrongPassword, 10), .. Enumerable.Repeat(SignInResult.TooManyTries, 2)], answers);
+            [.. Enumerable.Repeat(SignInResult.WrongPassword, 7), .. Enumerable.Repeat(SignInResult.TooManyTries, 5)], answers);
         Assert.Equal(SignInResult.TooManyTries, eve.SignIn("Anna", "my secret", isNew: false));
         Assert.Equal(SignInResult.Success, new Intruder("10.0.0.3").SignIn("Anna", "my secret", isNew: false));
         Assert.Contains(Complaints, static text => text.Contains("10.0.0.2 tried to sign in as Anna"));

@@ -41,6 +41,8 @@ public sealed class MasterAccountTests : GameTest
             [SignIn("Anna", "my secret", false), SignIn("An", "my secret", true), SignIn("Anna", "7 signs", true),
                 SignIn("Anna", "my secret", true)]);
         var anna = GamesService.User!;
+        // As after an answer that was lost on its way.
+        Assert.Equal((SignInResult.Success, anna), (SignIn("Anna", "my secret", true), GamesService.User));
         Assert.Equal(anna, players.UserOf(players.PeersOf(anna.Id).Single()));
         Assert.Equal(anna, players.Find("ANNA"));
         GamesService.ReportScore(Leaderboards.Kills, 7);

@@ -158,10 +158,18 @@ public sealed class TravellingPlayerTests : PeerWorld
     {
         for (var limit = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(5))
         {
-            var complaints = string.Join('\n', devices.SelectMany(static device => device.Complaints));
-            Assert.True(DateTime.UtcNow < limit, $"The players' service doesn't answer.\n{complaints}");
+            if (DateTime.UtcNow > limit)
+                Assert.Fail($"The players' service doesn't answer.\n{string.Join('\n', devices.Prepend(master).Select(Describe))}");
             Step();
         }
+    }
+
+    private static string Describe(Peer device)
+    {
+        var state = device.Get(static () => string.Join(
+            ", ", GamesService.User, SocialManager.Instance?.Authenticating, CloudBackend.State, CloudBackend.User,
+            CloudStore.Accounts?.IsConnected, PlayerDataManager.Instance?.CurrentUserID, WindowsManager.Instance?.IsMainMenuFree));
+        return $"{device}: {state}; {string.Join("; ", device.Complaints.Distinct())}";
     }
 
     private static int FindPort()

@@ -53,7 +53,12 @@ internal sealed record SignInRequest(string Name, string Password, bool IsNew) :
             if (Password.Length is < Passwords.Shortest or > Passwords.Longest)
                 return (SignInResult.PasswordTooShort, null);
             if (service.File.Do(connection => Find(connection, key), isReading: true) is not null)
-                return (SignInResult.NameTaken, null);
+            {
+                // The answer may have been lost after the player had created the account.
+                return Check(service, visitor, key) is (SignInResult.Success, { } owner)
+                    ? (SignInResult.Success, owner)
+                    : (SignInResult.NameTaken, null);
+            }
             if (!rules.MayCreateAccount(visitor))
                 return (SignInResult.TooManyTries, null);
             password = Passwords.Conceal(Password);
