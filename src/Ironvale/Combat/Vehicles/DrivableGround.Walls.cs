@@ -17,9 +17,16 @@ internal sealed partial class DrivableGround
 
     /// <summary>
     /// Metres by which the edge of a hull may be inside something solid, since the hull is smaller than its bounds and positions
-    /// are rounded.
+    /// are rounded. For small turrets it is a quarter of their size.
     /// </summary>
     private const float k_Dent = 0.5f;
+
+    /// <summary>
+    /// Metres by which the top of a hull or turret may be inside something solid, since vehicles nod, and the least height that is
+    /// checked.
+    /// </summary>
+    private const float k_Nod = 0.2f;
+    private const float k_Thin = 0.05f;
 
     /// <summary>The least vertical part of the upward direction of a vehicle that drives.</summary>
     private const float k_Steepest = 0.5f;
@@ -27,7 +34,10 @@ internal sealed partial class DrivableGround
     /// <summary>The length in metres of the pieces in which a way upwards is checked for steps that are too high.</summary>
     private const float k_Piece = 0.7f;
 
-    /// <summary>The radius in metres of a ball that fits into every hull. It has to get through wherever a vehicle drives.</summary>
+    /// <summary>
+    /// The radius in metres of a ball that gets through wherever a vehicle drives, except below things that only a low hull gets
+    /// under.
+    /// </summary>
     private const float k_Core = 0.5f;
 
     // The fence around a map and railings are on IgnoreRaycast, so that shots pass through them.
@@ -41,20 +51,29 @@ internal sealed partial class DrivableGround
     public static bool IsWallBetween(Vector3 from, Vector3 to) =>
         Probe.IsBlocked(from + Vector3.UnitY * k_Step, to + Vector3.UnitY * k_Step, k_Walls);
 
-    /// <summary>Whether the vehicle's hull fits into a place, without being inside anything solid.</summary>
+    /// <summary>Whether the vehicle fits into a place, without being inside anything solid.</summary>
     public bool HasRoom(Vector3 place, Quaternion rotation)
     {
         // A client could report any rotation to turn the hull away from the wall.
         if (Vector3.Transform(Vector3.UnitY, rotation).Y < k_Steepest)
             rotation = Quaternion.Identity;
-        var hull = vehicle.bounds;
-        var size = new Vector3(hull.Size.X - 2 * k_Dent, hull.Max.Y - k_Step, hull.Size.Z - 2 * k_Dent);
-        var middle = hull.Centre with { Y = k_Step + size.Y / 2 };
-        return size.Y <= 0 || Probe.IsFree(place + Vector3.Transform(middle, rotation), size, rotation, k_Walls);
+        // The edge of a low hull gets under a pier or a branch that is lower than the turret.
+        foreach (var part in vehicle.solids)
+        {
+            var bottom = MathF.Max(part.Min.Y, k_Step);
+            if (part.Max.Y <= bottom)
+                continue;
+            var size = part.Size - 2 * Vector3.Min(new Vector3(k_Dent), part.Size / 4);
+            size.Y = MathF.Max(part.Max.Y - k_Nod - bottom, k_Thin);
+            var middle = part.Centre with { Y = bottom + size.Y / 2 };
+            if (!Probe.IsFree(place + Vector3.Transform(middle, rotation), size, rotation, k_Walls))
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Whether the vehicle can drive straight from one place to the other.</summary>
-    public bool IsOpen(Vector3 from, Vector3 to)
+    public bool IsOpen(Vector3 from, Vector3 to, Quaternion rotation)
     {
         from = Grounded(from);
         to = Grounded(to);
@@ -63,17 +82,37 @@ internal sealed partial class DrivableGround
         // The ray has found walls that the ball touches at its start, and therefore ignores.
         var up = Vector3.UnitY * (k_Step + k_Core);
         var length = Vector3.Distance(from, to);
-        return length < 1e-3f || !Probe.Sphere(from + up, k_Core, to - from, length, k_Walls, out _, triggers: false);
+        var isNarrow = length > 1e-3f && Probe.Sphere(from + up, k_Core, to - from, length, k_Walls, out _, triggers: false);
+        return HasRoomBetween(from, to, rotation, isNarrow);
     }
 
     /// <summary>
     /// Returns the corners of the way around a wall, or null if there is none. A way that ends on this side of the wall is none.
     /// </summary>
-    public IReadOnlyList<Vector3>? WayAround(Vector3 from, Vector3 to) =>
+    public IReadOnlyList<Vector3>? WayAround(Vector3 from, Vector3 to, Quaternion rotation) =>
         NavigationMesh.Current.FindPath(from, to, Path) == PathStatus.Complete
-            && IsOpen(from, Path.Corners[0]) && IsOpen(Path.Corners[^1], to)
+            && IsOpen(from, Path.Corners[0], rotation) && IsOpen(Path.Corners[^1], to, rotation)
             ? Path.Corners
             : null;
+
+    /// <summary>
+    /// Whether the vehicle gets under everything low on its way. It stands upright on the ground there, since a client could report
+    /// a pose that turns or lowers the turret.
+    /// </summary>
+    /// <param name="isNarrow">Whether there may be something low or close beside the way, and not only above it.</param>
+    private bool HasRoomBetween(Vector3 from, Vector3 to, Quaternion rotation, bool isNarrow)
+    {
+        var upright = Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 });
+        var pieces = MathF.Max(1, MathF.Ceiling(Vector3.Distance(from, to) / k_Piece));
+        for (var i = 1; i <= pieces; i++)
+        {
+            var place = Vector3.Lerp(from, to, i / pieces);
+            place.Y = MathF.Max(place.Y, FloorBelow(place) ?? place.Y);
+            if ((isNarrow || IsWallBetween(place, place + Vector3.UnitY * 2 * k_Core)) && !HasRoom(place, upright))
+                return false;
+        }
+        return true;
+    }
 
     /// <summary>
     /// Lowers a place to where the vehicle can be without having been thrown: on the floor, or falling from where it stood.

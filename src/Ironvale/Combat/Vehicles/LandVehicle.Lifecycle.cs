@@ -19,6 +19,7 @@ public partial class LandVehicle
     private const float k_GroundCheckInterval = 0.2f;
 
     private readonly List<Collider> m_Colliders = [];
+    private readonly List<Bounds> m_Solids = [];
     private Shooting? m_Shooting;
     private Freeze m_OriginalConstrains;
     private Routine? m_ContinuousGroundCheck;
@@ -198,10 +199,12 @@ public partial class LandVehicle
     private IEnumerator<Wait?> MeasureBounds()
     {
         bounds = default;
+        m_Solids.Clear();
         while (!m_Colliders.TrueForAll(static collider =>
             collider.IsTrigger || collider is { Enabled: true, Object.ActiveInTree: true }))
             yield return null;
-        bounds = OwnBounds();
+        MeasureSolids();
+        bounds = m_Solids is [] ? default : m_Solids.Aggregate(static (all, solid) => all.Including(solid));
         if (Object.Get<NavigationObstacle>() is { } obstacle)
         {
             obstacle.Centre = bounds.Centre;
@@ -214,21 +217,17 @@ public partial class LandVehicle
         }
     }
 
-    /// <summary>
-    /// Returns the bounds in the vehicle's own space. In world space a vehicle that is created at an angle would seem wider.
-    /// </summary>
-    private Bounds OwnBounds()
+    private void MeasureSolids()
     {
+        // In world space a vehicle that is created at an angle would seem wider.
         Matrix4x4.Invert(Object.WorldMatrix, out var toVehicle);
-        var all = Bounds.Empty;
         foreach (var collider in m_Colliders)
         {
             if (collider.IsTrigger)
                 continue;
-            all = all.Including(collider is BoxCollider box
+            m_Solids.Add(collider is BoxCollider box
                 ? Bounds.Around(box.Centre, box.Size).Transformed(box.Object.WorldMatrix * toVehicle)
                 : collider.Bounds.Transformed(toVehicle));
         }
-        return all.IsEmpty ? default : all;
     }
 }

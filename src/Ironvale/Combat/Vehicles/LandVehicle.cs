@@ -62,6 +62,9 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     /// <summary>The bounds of the vehicle's solid colliders, in its own space.</summary>
     public Bounds bounds { get; private set; }
 
+    /// <summary>The bounds of each solid collider, such as those of the hull and the turret, in the vehicle's own space.</summary>
+    public IReadOnlyList<Bounds> solids => m_Solids;
+
     /// <summary>Whether the vehicle has tracks instead of wheels.</summary>
     public bool treadmills { get; private set; }
 

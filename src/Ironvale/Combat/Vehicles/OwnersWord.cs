@@ -65,13 +65,13 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         if (isFirst)
             m_Ground.Place(from.Y);
         var hasRoom = m_Ground.HasRoom(position, rotation);
-        var isOpen = hasRoom && m_Ground.IsOpen(from, position);
+        var isOpen = hasRoom && m_Ground.IsOpen(from, position, rotation);
         if (isFirst && IsOldNews(isOpen && ((position - from) with { Y = 0 }).Length() <= most))
             return false;
         m_FarSince = double.PositiveInfinity;
         var claimed = position;
         var mustWait = hasRoom && !isOpen && !Clock.HasPassed(m_SearchedAt, k_SearchInterval);
-        var isHeld = !isOpen && !(hasRoom && !mustWait && DrivesAround(from, ref position, ref velocity, fastest));
+        var isHeld = !isOpen && !(hasRoom && !mustWait && DrivesAround(from, ref position, ref velocity, rotation, fastest));
         if (isHeld)
         {
             position = from;
@@ -111,10 +111,11 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     /// Moves the vehicle towards a place behind a wall. Some poses get lost, and the next one may come from behind a corner.
     /// Returns false if there is no way around the wall.
     /// </summary>
-    private bool DrivesAround(Vector3 from, ref Vector3 position, ref Vector3 velocity, float fastest)
+    private bool DrivesAround(
+        Vector3 from, ref Vector3 position, ref Vector3 velocity, Quaternion rotation, float fastest)
     {
         m_SearchedAt = Clock.GameTime;
-        if (m_Ground.WayAround(from, position) is not { } corners)
+        if (m_Ground.WayAround(from, position, rotation) is not { } corners)
             return false;
         foreach (var corner in corners.Append(position))
         {

@@ -127,6 +127,11 @@ internal static class Cheat
     /// <summary>Lifts or lowers the tank to a height. To keep it there against gravity, call this in each frame.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
 
+    /// <summary>Builds a pier over free ground on this device. Only hulls without a turret get under it.</summary>
+    public static void BuildPier() =>
+        new SceneObject("Pier") { Layer = GameLayers.Ground, Position = new Vector3(-27, 1.7f, -7) }
+            .Add(new BoxCollider { Size = new Vector3(12, 0.4f, 6) });
+
     /// <summary>
     /// Puts a tank somewhere on the server, as when it returns after its destruction. The server doesn't count this as a movement
     /// by the client.

@@ -30,6 +30,35 @@ public class WallCheatTests : CheatWorld
         Assert.True(farthest is > 4.5f and < 8.25f, $"A client that {how} came to {farthest}.");
     }
 
+    /// <summary>The pier's edge is at -10 metres along z. The turret of Bob's vehicle is far back on a low hull.</summary>
+    [Fact]
+    public void Tanks_get_under_a_pier_up_to_their_turret()
+    {
+        var start = new Vector3(-27, 0.1f, -22);
+        foreach (var peer in new[] { server, mallory, bob })
+            peer.Do(() => Cheat.BuildPier());
+        server.Do(() => Cheat.Place("Bob", start));
+        bob.Do(() => Front.PutAt("Bob", new Vector2(start.X, start.Z)));
+        bob.Do(() => Front.HeadFor(new Vector2(start.X, 0)));
+        StepFor(5);
+        var reached = bob.Get(() => Cheat.PlaceOf("Bob"));
+        Assert.InRange(reached.Z, -11, -9);
+        Assert.InRange(Vector3.Distance(reached, server.Get(() => Cheat.PlaceOf("Bob"))), 0, 0.3f);
+        Assert.Equal(0, server.Get(() => Cheat.Faults("Bob")));
+
+        start.X += 4;
+        server.Do(() => Cheat.Place("Mallory", start));
+        var farthest = start.Z;
+        for (var i = 0; i < 240; i++)
+        {
+            farthest = MathF.Max(farthest, server.Get(() => Cheat.PlaceOf("Mallory")).Z);
+            // The tank claims to be half a metre deep in the ground.
+            mallory.Do(() => Cheat.Leap(new Vector3(start.X, -0.5f, farthest + 0.3f)));
+            Step();
+        }
+        Assert.InRange(farthest, -12, -9);
+    }
+
     [Fact]
     public void A_refused_position_saves_up_no_distance_for_later()
     {
