@@ -22,8 +22,8 @@ internal sealed partial class DrivableGround
     private const float k_Dent = 0.5f;
 
     /// <summary>
-    /// Metres by which the top of a hull or turret may be inside something solid, since vehicles nod, and the least height that is
-    /// checked.
+    /// Metres by which the top of a hull or turret may be inside something solid, since vehicles nod, and the least height that
+    /// is checked.
     /// </summary>
     private const float k_Nod = 0.2f;
     private const float k_Thin = 0.05f;
@@ -89,15 +89,27 @@ internal sealed partial class DrivableGround
     /// <summary>
     /// Returns the corners of the way around a wall, or null if there is none. A way that ends on this side of the wall is none.
     /// </summary>
-    public IReadOnlyList<Vector3>? WayAround(Vector3 from, Vector3 to, Quaternion rotation) =>
-        NavigationMesh.Current.FindPath(from, to, Path) == PathStatus.Complete
-            && IsOpen(from, Path.Corners[0], rotation) && IsOpen(Path.Corners[^1], to, rotation)
-            ? Path.Corners
-            : null;
+    public IReadOnlyList<Vector3>? WayAround(Vector3 from, Vector3 to, Quaternion rotation)
+    {
+        // From the height that a client reports, the nearest place to drive could be on top of a cliff.
+        from = Grounded(from);
+        return NavigationMesh.Current.FindPath(from, to, Path) == PathStatus.Complete
+            && (IsJustBelow(from, Path.Corners[0]) || IsOpen(from, Path.Corners[0], rotation))
+            && IsOpen(Path.Corners[^1], to, rotation)
+                ? Path.Corners
+                : null;
+    }
 
     /// <summary>
-    /// Whether the vehicle gets under everything low on its way. It stands upright on the ground there, since a client could report
-    /// a pose that turns or lowers the turret.
+    /// Whether the vehicle can drop to a place. If another vehicle has lifted it against the edge of a cliff, it touches the
+    /// cliff there.
+    /// </summary>
+    private static bool IsJustBelow(Vector3 from, Vector3 place) =>
+        place.Y < from.Y && ((place - from) with { Y = 0 }).Length() < k_Core && !IsWallBetween(from, place);
+
+    /// <summary>
+    /// Whether the vehicle gets under everything low on its way. It stands upright on the ground there, since a client could
+    /// report a pose that turns or lowers the turret.
     /// </summary>
     /// <param name="isNarrow">Whether there may be something low or close beside the way, and not only above it.</param>
     private bool HasRoomBetween(Vector3 from, Vector3 to, Quaternion rotation, bool isNarrow)

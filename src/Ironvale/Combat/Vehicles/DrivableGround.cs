@@ -47,7 +47,12 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
             return;
         if (place.Y < height + k_Uneven)
             StandOn(height);
-        if (place.Y < height + k_Heap || HangsOverEdge(place) || StandsOnAnother(place))
+        else if (EdgeNear(place, k_Uneven) is { } edge)
+        {
+            // A vehicle that has stopped on an edge or across a gap doesn't fall. It gets no higher by this.
+            StandOn(MathF.Min(m_StoodOn, edge));
+        }
+        if (place.Y < height + k_Heap || EdgeNear(place, k_Heap) is not null || StandsOnAnother(place))
         {
             place.Y = MathF.Max(place.Y, height - k_Sunk);
             Leave(place.Y);
@@ -64,17 +69,19 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
             : null;
 
     /// <summary>
-    /// Whether the edge of the hull is supported or leans against a slope, though there may be nothing below its middle.
+    /// Returns the height of what supports the edge of the hull, or of the slope against which it leans, though there may be
+    /// nothing below its middle. Returns null if nothing there is at most this number of metres above or below the vehicle.
     /// </summary>
-    private static bool HangsOverEdge(Vector3 place)
+    private static float? EdgeNear(Vector3 place, float metres)
     {
+        float? highest = null;
         for (var corner = 0; corner < 8; corner++)
         {
-            var aside = Vector3.Transform(new Vector3(0, k_Heap, k_HalfHull), Rotations.FromEuler(0, corner * 45, 0));
-            if (Probe.Ray(place + aside, -Vector3.UnitY, 2 * k_Heap, s_Floors, out _, triggers: false))
-                return true;
+            var aside = Vector3.Transform(new Vector3(0, metres, k_HalfHull), Rotations.FromEuler(0, corner * 45, 0));
+            if (Probe.Ray(place + aside, -Vector3.UnitY, 2 * metres, s_Floors, out var edge, triggers: false))
+                highest = MathF.Max(highest ?? edge.Point.Y, edge.Point.Y);
         }
-        return false;
+        return highest;
     }
 
     /// <summary>Whether the vehicle stands on another one, which may itself stand on something.</summary>

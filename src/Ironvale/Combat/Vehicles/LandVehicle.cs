@@ -62,7 +62,7 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     /// <summary>The bounds of the vehicle's solid colliders, in its own space.</summary>
     public Bounds bounds { get; private set; }
 
-    /// <summary>The bounds of each solid collider, such as those of the hull and the turret, in the vehicle's own space.</summary>
+    /// <summary>The bounds of each solid collider, such as the turret's, in the vehicle's own space.</summary>
     public IReadOnlyList<Bounds> solids => m_Solids;
 
     /// <summary>Whether the vehicle has tracks instead of wheels.</summary>

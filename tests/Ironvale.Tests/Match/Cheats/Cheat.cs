@@ -127,10 +127,18 @@ internal static class Cheat
     /// <summary>Lifts or lowers the tank to a height. To keep it there against gravity, call this in each frame.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
 
-    /// <summary>Builds a pier over free ground on this device. Only hulls without a turret get under it.</summary>
-    public static void BuildPier() =>
-        new SceneObject("Pier") { Layer = GameLayers.Ground, Position = new Vector3(-27, 1.7f, -7) }
-            .Add(new BoxCollider { Size = new Vector3(12, 0.4f, 6) });
+    /// <summary>
+    /// Builds a pier over free ground on this device, two metres high, from -10 to 17 metres along z. Only hulls without a turret
+    /// get under it. It has a gap at -3.5 metres, which is shorter than a tank.
+    /// </summary>
+    public static void BuildPier()
+    {
+        foreach (var (from, to) in (ReadOnlySpan<(float, float)>)[(-10, -4), (-3, 17)])
+        {
+            new SceneObject("Pier") { Layer = GameLayers.Ground, Position = new Vector3(-27, 1.75f, (from + to) / 2) }
+                .Add(new BoxCollider { Size = new Vector3(12, 0.5f, to - from) });
+        }
+    }
 
     /// <summary>
     /// Puts a tank somewhere on the server, as when it returns after its destruction. The server doesn't count this as a movement

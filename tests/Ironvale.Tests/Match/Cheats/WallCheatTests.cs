@@ -30,7 +30,7 @@ public class WallCheatTests : CheatWorld
         Assert.True(farthest is > 4.5f and < 8.25f, $"A client that {how} came to {farthest}.");
     }
 
-    /// <summary>The pier's edge is at -10 metres along z. The turret of Bob's vehicle is far back on a low hull.</summary>
+    /// <summary>The turret of Bob's vehicle is far back on a low hull.</summary>
     [Fact]
     public void Tanks_get_under_a_pier_up_to_their_turret()
     {
@@ -57,6 +57,22 @@ public class WallCheatTests : CheatWorld
             Step();
         }
         Assert.InRange(farthest, -12, -9);
+    }
+
+    [Fact]
+    public void A_tank_that_has_stopped_across_a_gap_drives_on()
+    {
+        var gap = new Vector3(-27, 2.1f, -3.5f);
+        foreach (var peer in new[] { server, mallory, bob })
+            peer.Do(() => Cheat.BuildPier());
+        server.Do(() => Cheat.Place("Bob", gap));
+        bob.Do(() => Cheat.Leap(gap));
+        StepFor(3);
+        bob.Do(() => Front.HeadFor(new Vector2(gap.X, 40)));
+        StepFor(1.5);
+        var reached = bob.Get(() => Cheat.PlaceOf("Bob"));
+        Assert.True(reached is { Y: > 1.9f, Z: > 2 }, $"Bob came to {reached}.");
+        Assert.InRange(Vector3.Distance(reached, server.Get(() => Cheat.PlaceOf("Bob"))), 0, 2);
     }
 
     [Fact]
