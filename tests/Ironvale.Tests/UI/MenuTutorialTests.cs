@@ -331,6 +331,32 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.True(GameLoop.IsQuitting);
     }
 
+    [Theory]
+    [InlineData(0, "Collect")]
+    [InlineData(1, "Garage(Clone)")]
+    [InlineData(2, "Continue")]
+    [InlineData(3, "Select(Clone)")]
+    [InlineData(4, "SelectTank")]
+    public void The_arrow_keys_lead_to_skip_and_back(int steps, string before)
+    {
+        Walk(steps);
+        // The first key only shows where the focus is.
+        Press(Key.Down);
+        foreach (var (key, focused) in (ReadOnlySpan<(Key, string)>)[(Key.Down, "Skip"), (Key.Up, before), (Key.Down, "Skip")])
+        {
+            Press(key);
+            Assert.Equal(focused, Focus.Current?.Name);
+        }
+        Press(Key.Enter);
+        Assert.Equal(("Main", null, false), (CurrentPanel, Shown, Player.ShowInitialTutorial));
+
+        static void Press(Key key)
+        {
+            Tap(key);
+            GameLoop.StepFor(0.6);
+        }
+    }
+
     [Fact]
     public void Two_clicks_on_skip_leave_the_first_steps_and_not_the_program()
     {

@@ -126,6 +126,11 @@ public sealed class PlacardTests : ScreenTest
         AdManager.Instance!.Object.Destroy();
         ads.Add<AdMobInterstitialGUI>();
         ads.Add<AdManager>();
+        var player = PlayerDataManager.Instance!;
+        player.ShowInitialTutorial = true;
+        GameLoop.StepFor(0.5);
+        Assert.False(IsPlacardShown, "before the first steps");
+        player.ShowInitialTutorial = false;
         GameLoop.StepFor(0.5);
         ClosePlacard();
         GameLoop.StepFor(200);

@@ -51,22 +51,20 @@ internal static class MenuLessons
         var canvas = Ui.MakeCanvas("Steps", order: 1, place);
         canvas.Object.Active = false;
         canvas.Object.Require<Canvas>().Enabled = false;
-        var steps = canvas.Object.Add<TutorialManager>();
-        steps.m_Tutorial = [new tutorialItem("menu", [.. AddSteps(canvas, windows)])];
-        var tutorial = place.Add(new MenuTutorial { m_tutorialManager = steps });
         // The button covers the usual back button.
         var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Opaque, "", PadControl.Action2);
         skip.Rect.At(Align.BottomLeft, MenuFrame.Side, 40, 140, 52);
-        // Keys and gamepads have their own button for going back, so their focus never moves here.
-        skip.Navigation = new Navigation(NavigationMode.None);
         skip.Clicked.Bind(windows.PressBackButton);
-        return tutorial;
+        var steps = canvas.Object.Add<TutorialManager>();
+        steps.m_Tutorial = [new tutorialItem("menu", [.. AddSteps(canvas, windows, skip)])];
+        skip.Object.SiblingIndex = int.MaxValue;
+        return place.Add(new MenuTutorial { m_tutorialManager = steps });
     }
 
     // The steps themselves skip others by number: players who already have a vehicle go from "Welcome" five steps ahead to
     // "BuyMine", and those who have the mine go from there two steps ahead to the last step. So the number of steps in between
     // must stay.
-    private static IEnumerable<UITutorial> AddSteps(UiRect canvas, WindowsManager windows)
+    private static IEnumerable<UITutorial> AddSteps(UiRect canvas, WindowsManager windows, Button skip)
     {
         var menu = windows.m_MainPanel!;
         var main = menu.Object.Require<UIMainPanel>();
@@ -110,6 +108,7 @@ internal static class MenuLessons
             m_note = buyLines.Find("Note")!.Require<Label>(),
             m_UIUpgradePanel = garage,
             m_UITutorialArrow = AddArrow(buy, garage.m_bb_select.Rect, AlingEnhum.top),
+            m_skip = skip,
         });
         yield return buy;
 

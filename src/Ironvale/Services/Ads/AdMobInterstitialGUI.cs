@@ -1,5 +1,6 @@
 using Ironvale.Engine.Services;
 using Ironvale.Match;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Services;
@@ -20,9 +21,11 @@ public sealed class AdMobInterstitialGUI : Component, IAdInterstitialGUI
 
     private static AdNetwork? Network => AdNetwork.Installed.Find(static network => network.Name == k_network);
 
-    // Before the menus are there, the player would see nothing else of the game. During a fight it would cost the player's tank.
+    // Before the menus are there, the player would see nothing else of the game; a new player sees the first steps there before
+    // anything else. During a fight it would cost the player's tank.
     private static bool IsGoodMoment => WindowsManager.Instance is { currentPanel: not null } windows
-        && (windows.inGameScene ? GameManager.GameInPause() : windows.currentPanel == windows.mainPainel);
+        && (windows.inGameScene ? GameManager.GameInPause()
+            : windows.currentPanel == windows.mainPainel && PlayerDataManager.Instance is not { ShowInitialTutorial: true });
 
     public bool TryShowAdInterstitial()
     {

@@ -27,6 +27,9 @@ public sealed class UITutorialStep5SelectVehicle : Component
     /// <summary>The arrow that points to the copied button. It is shown while the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
+    /// <summary>The button that skips the tutorial.</summary>
+    public Button m_skip { get; set; } = null!;
+
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     /// <summary>Buys the vehicle that is shown, if the player's rank is high enough for it.</summary>
@@ -62,6 +65,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
     protected override void OnDisabled()
     {
         m_buttonUpdade = null;
+        m_skip.Navigation = new Navigation(NavigationMode.Automatic);
         if (!m_isChoosing)
             return;
         m_isChoosing = false;
@@ -79,8 +83,9 @@ public sealed class UITutorialStep5SelectVehicle : Component
         m_buttonUpdade = m_UITutorial.instClone[0].Require<Button>();
         m_txt_buttom_cost = m_buttonUpdade.Caption();
         m_buttonUpdade.Clicked.Add(onClickBuy);
-        // The focus can't move to another button in this step, so the direction keys are free to turn to other vehicles.
-        m_buttonUpdade.Navigation = new Navigation(NavigationMode.None);
+        // Left and right don't move the focus, so that they can turn to other vehicles.
+        m_buttonUpdade.Navigation = new Navigation(NavigationMode.Explicit, Down: m_skip);
+        m_skip.Navigation = new Navigation(NavigationMode.Explicit, Up: m_buttonUpdade, Right: m_buttonUpdade);
         m_buttonUpdade.Object.Add(new TurnsVehicles { m_vehicles = m_UIUpgradePanel.m_HorizontalScrollSnap });
         // Without this, the first key after a click would only show the focus.
         Focus.Set(m_buttonUpdade.Object);
