@@ -13,7 +13,6 @@ public class Control(string name)
     private const double RepeatDelay = 0.401;
     private const double RepeatInterval = 0.1;
 
-    private double pressedAt;
     private long pressedIn = -1;
     private long releasedIn = -1;
     private long changedIn = -1;
@@ -29,6 +28,9 @@ public class Control(string name)
 
     public bool WasPressed => pressedIn == Clock.Frame;
 
+    /// <summary>The real time of the last press; negative infinity if there was none.</summary>
+    public double PressedAt { get; private set; } = double.NegativeInfinity;
+
     public bool WasReleased => releasedIn == Clock.Frame;
 
     /// <summary>
@@ -41,7 +43,7 @@ public class Control(string name)
         {
             if (!IsHeld || WasPressed)
                 return false;
-            var held = Clock.RealTime - pressedAt;
+            var held = Clock.RealTime - PressedAt;
             return Repeats(held) > Repeats(held - Clock.RealFrameTime);
         }
     }
@@ -90,7 +92,7 @@ public class Control(string name)
         if (down)
         {
             pressedIn = Clock.Frame;
-            pressedAt = Clock.RealTime;
+            PressedAt = Clock.RealTime;
         }
         else
             releasedIn = Clock.Frame;

@@ -219,6 +219,36 @@ public class RespawnPanelTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>Two taps in a second are slow, and still no answer to a question that opens between them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_goes_on_tapping_fire_does_not_pay_for_a_wreck(bool byMouse)
+    {
+        StartMatch("FreeForAll");
+        Player.decDurabilitySelectTank(Vehicle, "", 100);
+        Die();
+        var repair = Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Coins;
+        for (var tap = 0; tap < 24; tap++)
+        {
+            Fire();
+            GameLoop.StepFor(0.5);
+        }
+        Assert.Equal((Windows.m_ReapirPanel, 500), (Windows.currentPanel, Player.Currency));
+        GameLoop.StepFor(0.8);
+        Fire();
+        GameLoop.StepFor(0.1);
+        Assert.Equal(500 - KvRemoteSettings.RepairCost, Player.Currency);
+
+        void Fire()
+        {
+            if (byMouse)
+                InputFeed.Click(repair.Rect.ScreenArea.Centre);
+            else
+                InputFeed.Tap(Key.Space);
+        }
+    }
+
     /// <summary>The garage is opened by the panel that offers to repair a wreck.</summary>
     [Theory]
     [InlineData(true, Vehicle)]
@@ -230,6 +260,7 @@ public class RespawnPanelTests : MatchTest
         Player.decDurabilitySelectTank(Vehicle, "", 100);
         Die();
         StepUntil(static () => Windows.currentPanel == Windows.m_ReapirPanel, 7);
+        GameLoop.StepFor(0.5);
         Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_ChangeVehicle);
         if (repairs)
         {

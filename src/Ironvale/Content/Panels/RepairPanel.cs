@@ -25,6 +25,7 @@ internal static class RepairPanel
         var back = card.Rect.AddMenuButton("Back", " ", Theme.SteelButton);
         back.Rect.AtLeast(0, 48);
         back.Clicked.Bind(windows.PressBackButton);
+        panel.Object.Add<UiGroup>();
         var repair = panel.Object.Add(new UIRepair
         {
             m_sl_Durability = wear,

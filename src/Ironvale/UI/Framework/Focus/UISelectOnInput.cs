@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
@@ -11,6 +12,9 @@ public sealed class UISelectOnInput : Component
     private const float k_waitSeconds = 0.2f;
     private const float k_lostSeconds = 0.25f;
     private const float k_restSeconds = 0.4f;
+
+    // A player who taps a button to fire presses it again within this time.
+    private const float k_tapSeconds = 0.9f;
 
     [Authored] private SceneObject? m_default;
     private SceneObject? m_lastSelected;
@@ -64,14 +68,20 @@ public sealed class UISelectOnInput : Component
         EvaluteSelected();
     }
 
-    /// <summary>Whether the panel still ignores keys that may have been pressed for the match.</summary>
+    /// <summary>
+    /// Whether the panel still ignores keys that may have been pressed for the match. The repair dialog ignores clicks, too.
+    /// </summary>
     public bool IsWaitingForRest => Clock.RealTime < m_restUntil;
 
     /// <summary>
     /// Keeps the panel without a focus until no key was held for a moment. Called when a panel opens over a match or after one,
-    /// so that a player who is still firing doesn't press a button.
+    /// so that a player who is still firing, also by taps, doesn't press a button.
     /// </summary>
-    public void WaitForRest() => m_restUntil = Clock.RealTime + k_restSeconds;
+    public void WaitForRest()
+    {
+        var pressed = Math.Max(UiInput.Actions.Submit?.PressedAt ?? 0, Mouse.Get(MouseButton.Left).PressedAt);
+        m_restUntil = Math.Max(Clock.RealTime + k_restSeconds, pressed + k_tapSeconds);
+    }
 
     /// <summary>Ends the time in which the panel ignores keys, because the player has opened the panel on purpose.</summary>
     public void EndRest() => m_restUntil = 0;
@@ -89,7 +99,7 @@ public sealed class UISelectOnInput : Component
     {
         if (IsWaitingForRest)
         {
-            if (UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true })
+            if (Mouse.IsHeld() || UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true })
                 WaitForRest();
             return;
         }
