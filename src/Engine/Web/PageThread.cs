@@ -73,6 +73,9 @@ internal sealed class PageThread : SynchronizationContext, IEventLoop
         {
             Try(() => budget.Run(entry.Run));
         }
+        // In the next frame nothing holds the page's memory any more. Without this, the program might keep it for hours.
+        if (budget.HasTakenMuch)
+            GameLoop.Post(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive));
     }
 
     private Entry? Next()

@@ -21,15 +21,32 @@ internal sealed class ScriptBudget : Constraint
     // The number of statements ends most scripts that never end. This is for those whose single steps take long.
     private static readonly TimeSpan MostTimeAtOnce = TimeSpan.FromSeconds(10);
 
+    // How long the present statement may take after the page was closed. It is only stopped when it takes longer, because
+    // stopping it anywhere may damage data.
+    private static readonly TimeSpan LastStatement = TimeSpan.FromSeconds(0.3);
+
+    // A page that has taken less memory leaves it to the next usual collection.
+    private const long MuchMemory = 50 << 20;
+
     private long begun;
     private int statementsAtOnce;
     private long statements;
     private long memoryBefore;
     private long memory;
     private volatile bool isSpent;
+    private long closed;
+
+    /// <summary>Whether the page's tasks have taken so much memory that it should be given back when the page is closed.</summary>
+    public bool HasTakenMuch => memory > MuchMemory;
+
+    private bool IsOverdue => Volatile.Read(ref closed) is not 0 and var since && Stopwatch.GetElapsedTime(since) > LastStatement;
 
     /// <summary>Ends a script that is running. Called from any thread.</summary>
-    public void Close() => isSpent = true;
+    public void Close()
+    {
+        isSpent = true;
+        Volatile.Write(ref closed, Stopwatch.GetTimestamp());
+    }
 
     /// <summary>Runs one of the page's tasks, which may run several scripts, on the present thread.</summary>
     public void Run(Action task)
@@ -39,11 +56,11 @@ internal sealed class ScriptBudget : Constraint
         memoryBefore = GC.GetAllocatedBytesForCurrentThread();
         var allBefore = GC.GetTotalAllocatedBytes();
         var stop = new CancellationTokenSource();
-        // A single statement can make any number of long texts, so another thread watches them. Other threads need little memory
-        // meanwhile.
+        // A single statement can take very long or make any number of long texts, so another thread watches it. Other threads
+        // need little memory meanwhile.
         using var watch = new Timer(_ =>
         {
-            if (GC.GetTotalAllocatedBytes() - allBefore < MostMemoryAtOnce)
+            if (GC.GetTotalAllocatedBytes() - allBefore < MostMemoryAtOnce && !IsOverdue)
                 return;
             isSpent = true;
             stop.Cancel();
@@ -56,8 +73,14 @@ internal sealed class ScriptBudget : Constraint
         }
         catch (OperationCanceledException) when (stop.IsCancellationRequested)
         {
+            if (IsOverdue)
+                return;
             Log.Warning("A script of a web page takes too much memory, and is stopped.");
             GC.Collect();
+        }
+        finally
+        {
+            CountMemory();
         }
     }
 
@@ -80,11 +103,16 @@ internal sealed class ScriptBudget : Constraint
     {
         statements++;
         statementsAtOnce++;
+        CountMemory();
+        return statementsAtOnce > MostStatementsAtOnce || statements > MostStatements || memory > MostMemory
+            || ((statements & 63) == 0 && Stopwatch.GetElapsedTime(begun) > MostTimeAtOnce);
+    }
+
+    private void CountMemory()
+    {
         var allocated = GC.GetAllocatedBytesForCurrentThread();
         memory += allocated - memoryBefore;
         memoryBefore = allocated;
-        return statementsAtOnce > MostStatementsAtOnce || statements > MostStatements || memory > MostMemory
-            || ((statements & 63) == 0 && Stopwatch.GetElapsedTime(begun) > MostTimeAtOnce);
     }
 }
 

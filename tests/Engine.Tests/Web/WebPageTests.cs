@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Web;
 
@@ -80,6 +81,32 @@ public sealed class WebPageTests : World
         SpinUntil(() => Shown.StartsWith("Paint"));
         // Each text has 200 MB.
         Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 3L << 30);
+    }
+
+    [Fact]
+    public void A_closed_page_ends_in_the_middle_of_a_long_statement_and_gives_its_memory_back()
+    {
+        var memory = GC.GetTotalMemory(forceFullCollection: true);
+        var closed = OpenAndClose();
+        SpinUntil(() => !closed.TryGetTarget(out _));
+        Assert.True(GC.GetTotalMemory(forceFullCollection: false) < memory + (20 << 20));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference<WebPage> OpenAndClose()
+        {
+            // The search compares millions of letters at each of millions of places.
+            var opened = new WebPage(new Uri("http://localhost:1/")) { Messaged = messages.Add };
+            opened.Open("""
+                <script>
+                const all = 'a'.repeat(2e7), sought = 'a'.repeat(4e6) + 'b' + 'a'.repeat(4e6)
+                game.send('begun')
+                all.indexOf(sought)
+                </script>
+                """);
+            SpinUntil(() => messages.Count > 0);
+            opened.Close();
+            return new WeakReference<WebPage>(opened);
+        }
     }
 
     [Theory]
