@@ -7,6 +7,7 @@ using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Content.Mines;
 using Ironvale.Content.Weapons;
@@ -317,6 +318,34 @@ public class WayTests : MatchTest
                 }
             }
         }
+    }
+
+    [Theory]
+    [InlineData(49, 5, 42, 4)]
+    [InlineData(45, -2, 42, 4)]
+    [InlineData(34, 4, 14, 30)]
+    [InlineData(37, 21, 14, 30)]
+    public void The_arrows_end_at_a_launcher_and_lead_neither_around_nor_past_it(float x, float z, float goalX, float goalZ)
+    {
+        StartLevel("RADIO_SILENCE", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        var launcher = MissionMark.s_List.Find(mark => Vector3.Distance(mark.Position, new Vector3(goalX, 0.5f, goalZ)) < 2)!;
+        // From the other side, the player would attack from another place.
+        foreach (var place in (Vector3[])[FrostLand.Land.On(4, 56), FrostLand.Land.On(x, z)])
+        {
+            Own.m_Instance.Position = place;
+            for (var i = 0; i < 6; i++)
+            {
+                GameLoop.StepFor(0.25);
+                launcher.FindApproach();
+            }
+        }
+        var way = launcher.Approach;
+        var distances = Enumerable.Range(0, (int)way.Length + 1).Select(metre => Vector3.Distance(way.Ahead(metre), launcher.Position));
+        var near = distances.SkipWhile(static distance => distance > 7).ToList();
+        Assert.InRange(near.Count, 0, 10);
+        Assert.True(Vector3.Distance(way.Ahead(way.Length), launcher.Position) < distances.Min() + 2, string.Join(" ", way.Corners));
     }
 
     /// <summary>The player drives to and fro, and the next goal changes.</summary>

@@ -214,8 +214,8 @@ public sealed class MissionMark : Component
         if (m_Post is { } former && Vector3.Distance(player, former) > k_Reached && IsView(former, k_InRange)
             && !IsView(player, Vector3.Distance(former, Position)))
         {
-            best = former;
             least = MathF.Min(least + k_Detour, LengthFrom(player, former) - k_Detour);
+            best = FirstView(former);
         }
         for (var i = 0; i < k_Views; i++)
         {
