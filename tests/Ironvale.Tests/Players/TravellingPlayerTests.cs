@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Core.Sockets;
 using Ironvale.Peers;
 using Ironvale.Players;
 using Ironvale.Profile;
@@ -23,6 +24,7 @@ public sealed class TravellingPlayerTests : PeerWorld
     public TravellingPlayerTests()
     {
         master = Add("master");
+        master.Do(static () => Svm.Advanced.ServerSocketFactory = static () => new ServerSocketWsWisp());
         StartMaster();
     }
 
@@ -136,6 +138,8 @@ public sealed class TravellingPlayerTests : PeerWorld
         var chosen = port;
         device.Do(() =>
         {
+            // Other tests, which have used this device's copy of the program, choose other sockets.
+            Svm.Advanced.ClientSocketFactory = static () => new ClientSocketWsWisp();
             Svm.Args = new SvmArgs(["ironvale", "-svmMasterIp", "127.0.0.1", "-svmMasterPort", $"{chosen}"]);
             Front.Start(name);
         });
