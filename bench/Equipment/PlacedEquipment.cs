@@ -2,6 +2,7 @@ using System.Numerics;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Physics;
@@ -34,8 +35,8 @@ public sealed class PlacedEquipment : MapSweep
 
     private static readonly ArtefactType[] Kinds =
     [
-        ArtefactType.MgStand, ArtefactType.TurretMissile, ArtefactType.TurretMissile2, ArtefactType.droneInitial,
-        ArtefactType.Drone, ArtefactType.droneFast, ArtefactType.DroneMissile,
+        .. ContentFile.ReadList<ArtefactEntry>("Catalogue/artefacts.json").Where(static entry => entry.Gun is not null)
+            .Select(static entry => entry.Kind),
     ];
 
     private const int Enemies = 1 << GameLayers.Players | 1 << GameLayers.Vehicles | 1 << GameLayers.Terrorist

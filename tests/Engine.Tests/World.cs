@@ -27,7 +27,12 @@ public abstract class World : IDisposable
 
     protected List<string> Complaints { get; } = [];
 
-    public virtual void Dispose() => Log.Written -= Collect;
+    public virtual void Dispose()
+    {
+        Log.Written -= Collect;
+        // The next test may need a program without start options.
+        StartOptions.Read([]);
+    }
 
     /// <summary>Steps the time until something holds that other threads or machines bring about.</summary>
     protected static void SpinUntil(Func<bool> condition)

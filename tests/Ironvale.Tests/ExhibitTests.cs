@@ -15,7 +15,7 @@ public class ExhibitTests : World
     }
 
     public static TheoryData<Type> All => [.. typeof(Exhibit).Assembly.GetTypes()
-        .Where(static type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
+        .Where(static type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract && type != typeof(MapExhibit))
         // This exhibit logs errors on purpose.
         .Where(static type => type != typeof(LogConsole))
         .OrderBy(static type => type.Name)];
@@ -27,9 +27,14 @@ public class ExhibitTests : World
     }
 
     [Theory, MemberData(nameof(All))]
-    public void Every_exhibit_can_be_shown(Type which)
+    public void Every_exhibit_can_be_shown(Type which) => Show((Exhibit)Activator.CreateInstance(which)!);
+
+    [Theory]
+    [MemberData(nameof(MapTests.Offered), MemberType = typeof(MapTests))]
+    public void Every_map_can_be_shown(string scene) => Show(new MapExhibit(scene));
+
+    private void Show(Exhibit exhibit)
     {
-        var exhibit = (Exhibit)Activator.CreateInstance(which)!;
         exhibit.Show();
         GameLoop.StepFor(exhibit.SecondsBeforePicture);
         Assert.Empty(Complaints);

@@ -8,7 +8,7 @@ namespace Ironvale.Gallery;
 /// </summary>
 public abstract partial class Exhibit
 {
-    public string Name => WordStart().Replace(GetType().Name, "-$0").ToLowerInvariant();
+    public virtual string Name => NameOf(GetType().Name);
 
     /// <summary>A short description of the picture.</summary>
     public abstract string About { get; }
@@ -18,6 +18,8 @@ public abstract partial class Exhibit
 
     /// <summary>Places the exhibit's objects in an empty world.</summary>
     public abstract void Show();
+
+    protected static string NameOf(string type) => WordStart().Replace(type, "-$0").ToLowerInvariant();
 
     [GeneratedRegex("(?<!^)[A-Z]")]
     private static partial Regex WordStart();

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Platform;
+using Ironvale.Gallery.Exhibits;
 
 namespace Ironvale.Gallery;
 
@@ -29,15 +30,17 @@ internal static class Program
         AppDomain.CurrentDomain.ProcessExit += static (_, _) => DeleteFiles();
         arguments = [.. arguments.Where(static argument => !argument.StartsWith('-'))];
         var exhibits = typeof(Exhibit).Assembly.GetTypes()
-            .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
+            .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract && type != typeof(MapExhibit))
             .Select(type => (Exhibit)Activator.CreateInstance(type)!)
+            .Concat(MapExhibit.All)
             .OrderBy(exhibit => exhibit.Name)
             .ToList();
         if (arguments.Length == 0)
             return Browse(exhibits);
         if (exhibits.Find(exhibit => exhibit.Name == arguments[0]) is not { } chosen)
         {
-            Console.Error.WriteLine($"Nothing here is named {arguments[0]}. Start without a name for the list.");
+            PrintList(exhibits);
+            Console.Error.WriteLine($"Nothing here is named {arguments[0]}. The list above has all names.");
             return 1;
         }
         if (arguments.Length >= 4 && int.TryParse(arguments[2], out var width) && int.TryParse(arguments[3], out var height))
@@ -62,6 +65,14 @@ internal static class Program
 
     private static int Browse(List<Exhibit> exhibits)
     {
+        PrintList(exhibits);
+        if (Window.Open("Gallery"))
+            new Browser(exhibits).Run();
+        return 0;
+    }
+
+    private static void PrintList(List<Exhibit> exhibits)
+    {
         Console.WriteLine("""
             dotnet run --project tools/Gallery -- NAME                                     shows it in a window
             dotnet run --project tools/Gallery -- NAME FILE.png [WIDTH HEIGHT [LANGUAGE]]  saves its picture
@@ -69,9 +80,6 @@ internal static class Program
             """);
         foreach (var exhibit in exhibits)
             Console.WriteLine($"  {exhibit.Name,-24} {exhibit.About}");
-        if (Window.Open("Gallery"))
-            new Browser(exhibits).Run();
-        return 0;
     }
 
     private static void Save(Exhibit exhibit, string file)

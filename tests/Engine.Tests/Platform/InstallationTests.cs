@@ -9,7 +9,6 @@ public class InstallationTests : World
 
     public override void Dispose()
     {
-        StartOptions.Read([]);
         DataFolder.Use(usual);
         Directory.Delete(folder, recursive: true);
         base.Dispose();

@@ -11,7 +11,6 @@ public class ServiceTests : World
 
     public override void Dispose()
     {
-        StartOptions.Read([]);
         DataFolder.Use(usual);
         Directory.Delete(folder, recursive: true);
         base.Dispose();

@@ -6,7 +6,6 @@ public class SystemInfoTests : GameTest
 {
     public override void Dispose()
     {
-        StartOptions.Read([]);
         Svm.Args = new SvmArgs();
         base.Dispose();
     }

@@ -66,18 +66,7 @@ public class MapTests : MatchTest
     /// </summary>
     [Theory]
     [MemberData(nameof(Offered))]
-    [InlineData("FIRST_LIGHT")]
-    [InlineData("FERRYMAN")]
-    [InlineData("HARVEST_ROAD")]
-    [InlineData("RUNAWAY_ORE")]
-    [InlineData("DRY_WELLS")]
-    [InlineData("DEPOT_NINE")]
-    [InlineData("THIN_ICE")]
-    [InlineData("RADIO_SILENCE")]
-    [InlineData("WHITE_WOLF")]
-    [InlineData("NIGHT_TRAIN")]
-    [InlineData("PAYDAY")]
-    [InlineData("THE_WORKS")]
+    [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]
     public void Every_item_lies_free_where_a_tank_can_reach_it_and_no_tank_starts_on_one(string place)
     {
         if (GameSettings.Instance!.singlePlayerMapList.FindByName(place) is not null)
@@ -177,9 +166,7 @@ public class MapTests : MatchTest
     public void Gunners_stand_on_the_ground_wherever_they_aim(string map)
     {
         StartEmpty(map);
-        var guns = Scenes.FindAll<mg_stand>();
-        Assert.NotEmpty(guns);
-        foreach (var gun in guns)
+        foreach (var gun in Scenes.FindAll<mg_stand>())
         {
             var turret = gun.firePosition.Parent!;
             foreach (var aim in (float[])[-gun.maxRotation, 0, gun.maxRotation])

@@ -24,7 +24,7 @@ public class SettingsTests : GameTest
             Assert.NotEqual(last, next);
             seen.Add(last = next);
         }
-        Assert.Equal(["CopperGulch", "Emberworks", "Frostmere", "LanternBay"], seen.Order());
+        Assert.Equal(Offered(settings).Select(static map => map.sceneName).Order(), seen.Order());
     }
 
     [Fact]
@@ -35,7 +35,8 @@ public class SettingsTests : GameTest
             multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
         });
         var seen = Enumerable.Range(0, 40).Select(_ => settings.GetRandomMultiplayerScene(onOpenLand: true));
-        Assert.Equal(["Frostmere", "LanternBay"], seen.Distinct().Order());
+        Assert.Equal(
+            Offered(settings).Where(static map => map.isOpen).Select(static map => map.sceneName).Order(), seen.Distinct().Order());
     }
 
     [Fact]
@@ -60,4 +61,7 @@ public class SettingsTests : GameTest
         (bool, bool, int, int) Describe() =>
             (settings.isSinglePlayer, settings.isMultiplayer, settings.mapIndex, settings.modeIndex);
     }
+
+    private static IEnumerable<SceneItemDetail> Offered(GameSettings settings) => settings.multiPlayerMapList.itemList
+        .Where(static map => map.enabled && map.sceneName != GameConsts.K_RANDOM_SCENE);
 }

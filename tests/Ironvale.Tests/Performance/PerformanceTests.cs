@@ -25,7 +25,6 @@ public class PerformanceTests : GameTest
         Quality.Level = usualLevel;
         Quality.HalfTextures = false;
         Window.DisplayHeight = 1080;
-        StartOptions.Read([]);
         GameLoop.IsWatched = true;
         base.Dispose();
     }

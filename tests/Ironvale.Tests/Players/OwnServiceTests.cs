@@ -13,7 +13,6 @@ public sealed class OwnServiceTests : GameTest
     public override void Dispose()
     {
         GameLoop.Begin(); // closes the file
-        StartOptions.Read([]);
         DataFolder.Use(usual);
         Directory.Delete(folder, recursive: true);
         base.Dispose();

@@ -104,12 +104,6 @@ public class AchievementTests : ProfileTest
         }
     }
 
-    public override void Dispose()
-    {
-        StartOptions.Read([]);
-        base.Dispose();
-    }
-
     private (int Steps, bool IsUnlocked) StateOf(string id) =>
         achievements.ReturnUnlokedAchievement(id) is { } mine ? (mine.CurrentSteps, mine.IsUnlocked) : default;
 }

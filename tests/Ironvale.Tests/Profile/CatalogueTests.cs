@@ -1,4 +1,6 @@
+using Ironvale.Combat.Items;
 using Ironvale.Content.Catalogue;
+using Ironvale.Content.Items;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
@@ -66,8 +68,23 @@ public class CatalogueTests : ProfileTest
             .. Families.Select(static family => $"upgrade.{family.name}"),
             .. Families.SelectMany(static family => family.itemList).Select(static item => $"upgrade.{item.itemName}"),
             .. Achievements.GetListAchievements().Select(static achievement => $"achievement.{achievement.ID}"),
+            // The signs above equipment that a player finds in a crate.
+            .. typeof(PickupTemplates).GetFields()
+                .Select(static field => ((Template)field.GetValue(null)!).Original.Get<PeakupArtefact>())
+                .Where(static found => found?.m_Sign is not null).Select(static found => $"Placed.{found!.usualType}"),
         ];
-        Assert.DoesNotContain(keys, static key => Strings.GetValue(key).Length == 0);
+        AssertNothing("Texts without an entry", keys.Where(IsMissing));
+    }
+
+    [Fact]
+    public void Players_can_buy_each_piece_of_equipment_and_recognise_it_during_a_match()
+    {
+        var kinds = ContentFile.ReadList<ArtefactEntry>("Catalogue/artefacts.json").Where(static entry => entry.Carried)
+            .Select(static entry => entry.Kind).ToList();
+        AssertNothing("Equipment without an icon in ArtefactIcons", kinds.Where(static kind => ArtefactIcons.Of(kind) is null));
+        AssertNothing("Equipment without an item in upgrades.json", kinds.Except(
+            UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
+                .Select(static item => item.artefactType)));
     }
 
     [Fact]
@@ -77,13 +94,29 @@ public class CatalogueTests : ProfileTest
         var levels = MapEntry.Read("Maps/singleplayer.json").itemList.FindAll(static level => level.enabled);
         var maps = MapEntry.Read("Maps/multiplayer.json").itemList.FindAll(static map => map.enabled);
         var modes = ModeEntry.ReadAll().modes.FindAll(static mode => mode.enabled);
-        Assert.DoesNotContain(levels.Concat(maps), static map => map.name.Length == 0 || map.description.Length == 0);
-        Assert.DoesNotContain(levels, static level => level.goal.Length == 0 || level.land.Length == 0);
-        Assert.DoesNotContain(
-            modes, static mode => mode.Name.Length == 0 || mode.Abbreviation.Length == 0 || mode.Description.Length == 0);
-        Assert.Empty(levels.Concat(maps).Where(static map => map.texture is null).Select(static map => map.sceneName)
-            .Except([GameConsts.K_RANDOM_SCENE]));
-        Assert.DoesNotContain(modes, static mode => mode.texture is null);
+        string[] keys =
+        [
+            .. levels.Concat(maps).SelectMany(static map => new[]
+            {
+                $"SceneItemDetail.{map.itemId}_Name", $"SceneItemDetail.{map.itemId}_Description",
+            }),
+            .. levels.Select(static level => $"SceneItemDetail.{level.itemId}_Goal"),
+            .. modes.SelectMany(static mode => new[]
+            {
+                mode.NameTag, $"MultiPlayerMods.{mode.Id}Abbreviation", $"MultiPlayerMods.{mode.Id}Description",
+            }),
+        ];
+        AssertNothing("Texts without an entry", keys.Where(IsMissing));
+        AssertNothing(
+            "Levels whose field \"land\" names no map",
+            levels.Where(static level => level.land.Length == 0).Select(static level => level.itemId));
+        AssertNothing(
+            "Pictures that are missing (take them with the Gallery, see MapEntry)",
+            levels.Concat(maps).Where(static map => map.texture is null && map.sceneName != GameConsts.K_RANDOM_SCENE)
+                .Select(static map => $"Content/Maps/{map.sceneName}.png"));
+        AssertNothing(
+            "Pictures that are missing (take them with the Gallery, see ModeEntry)",
+            modes.Where(static mode => mode.texture is null).Select(static mode => $"Content/Rules/{mode.Id}.png"));
     }
 
     /// <summary>A higher price or rank brings some advantage: no vehicle is better in everything than a dearer one.</summary>
@@ -150,5 +183,14 @@ public class CatalogueTests : ProfileTest
             });
         }
         Assert.Empty(Complaints);
+    }
+
+    private static bool IsMissing(string key) => Strings.GetValue(key).Length == 0;
+
+    /// <summary>Fails with a message that lists everything that is missing.</summary>
+    private static void AssertNothing<T>(string complaint, IEnumerable<T> found)
+    {
+        var all = string.Join(", ", found);
+        Assert.True(all.Length == 0, $"{complaint}: {all}");
     }
 }

@@ -83,12 +83,12 @@ public sealed class CloudTests : PeerWorld
             new[] { $"/devices/{id}", $"/users/{user}/DataStoreItem", $"/users/{user}/timestamp", entry }.Order(),
             cloud.Keys.Order());
         Assert.StartsWith($"/users/{user}/coinsTransactions/", entry);
-        Assert.Equal("transactionID coins score woodBox steelBox ironBox dateTime source", KeysOf(cloud[entry]));
-        Assert.Equal("timestamp LastUserId settingsData", KeysOf(cloud[$"/devices/{id}"]));
-        Assert.Equal(
+        AssertHas("transactionID coins score woodBox steelBox ironBox dateTime source", cloud[entry]);
+        AssertHas("timestamp LastUserId settingsData", cloud[$"/devices/{id}"]);
+        AssertHas(
             "UserID Level playerName Score selectedTank currency unlockedTanks2 unlockedMultiplayerMaps gameAchievement slots buffers "
             + "nonConsumableItem consumableItem decalItem skinItem levels SteelBox WoodBox IronBox reward scoreKilled",
-            KeysOf(cloud[$"/users/{user}/DataStoreItem"]));
+            cloud[$"/users/{user}/DataStoreItem"]);
         Assert.Equal(108, cloud[$"/users/{user}/DataStoreItem"].GetProperty("currency").GetInt32());
         Assert.Equal(cloud[$"/devices/{id}"].GetProperty("timestamp").GetInt64(), cloud[$"/users/{user}/timestamp"].GetInt64());
         Assert.Equal(device.Get(() => Gadget.Data.m_Data.timestamp), cloud[$"/users/{user}/timestamp"].GetInt64());
@@ -406,5 +406,7 @@ public sealed class CloudTests : PeerWorld
         return connection;
     }
 
-    private static string KeysOf(JsonElement record) => string.Join(' ', record.EnumerateObject().Select(static key => key.Name));
+    /// <summary>Fails if a record lacks a name that earlier versions of the game wrote. New names may come.</summary>
+    private static void AssertHas(string names, JsonElement record) =>
+        Assert.Empty(names.Split(' ').Except(record.EnumerateObject().Select(static value => value.Name)));
 }

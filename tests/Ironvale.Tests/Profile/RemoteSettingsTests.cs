@@ -10,7 +10,6 @@ public class RemoteSettingsTests : ProfileTest
 
     public override void Dispose()
     {
-        StartOptions.Read([]);
         System.IO.File.Delete(File);
         System.IO.File.Delete(DataFolder.File("remote-settings.json"));
         base.Dispose();

@@ -81,27 +81,27 @@ public class SaveFileTests : ProfileTest
         using var text = JsonDocument.Parse(aes.DecryptCbc(file.AsSpan(16), file.AsSpan(0, 16)));
 
         var store = text.RootElement;
-        Assert.Equal("m_LastUserId m_timestamp m_DataStoreItem PersistentEvents", KeysOf(store));
+        AssertHas("m_LastUserId m_timestamp m_DataStoreItem PersistentEvents", store);
         Assert.Equal(Clock.UtcNow, DateTime.FromFileTimeUtc(store.GetProperty("m_timestamp").GetInt64()));
         var player = store.GetProperty("m_DataStoreItem")[0];
-        Assert.Equal(
+        AssertHas(
             "UserID Level playerName Points selectedTank currency unlockedTanks2 settingsData unlockedMultiplayerMaps gameAchievement "
             + "coinsTransactions slots buffers nonConsumableItem consumableItem decalItem skinItem levels rssRead DateLastNews SteelBox WoodBox "
             + "IronBox reward scoreKilled ShowInitialTutorial IsMsgRateShow DateNextRate roundScore",
-            KeysOf(player));
-        Assert.Equal(
+            player);
+        AssertHas(
             "tankID durability addOnSpeed addOnArmor addOnExplosion addOnFireLaucher addOnFiresPerSecond selectedDecal selectedSkin UpgradeItem",
-            KeysOf(player.GetProperty("unlockedTanks2")[0]));
+            player.GetProperty("unlockedTanks2")[0]);
         Assert.Equal(2, player.GetProperty("unlockedTanks2")[0].GetProperty("UpgradeItem").GetArrayLength());
-        Assert.Equal(
+        AssertHas(
             "transactionID coins score woodBox steelBox ironBox dateTime source",
-            KeysOf(player.GetProperty("coinsTransactions")[0]));
+            player.GetProperty("coinsTransactions")[0]);
         var radar = player.GetProperty("nonConsumableItem")[1];
-        Assert.Equal(
+        AssertHas(
             "m_itemName m_enable m_imgResource2 m_isSelect m_cost m_minLevel m_ShowDesc m_DescTag m_ShowMyDatasheet m_ShowTankDatasheet m_family "
             + "m_ExclusiveInFamily m_preReqStr artefactType autoCreateFrefab weaponID addOnRangeView addOnRangeInpact addOnFireLaucher addOnLife "
             + "addOnExplosionForce addOnSpeed addOnArmor addOnFiresPerSecond addCount",
-            KeysOf(radar));
+            radar);
         Assert.Equal(("INC_SeekEnemy", 4, 11), (
             radar.GetProperty("m_itemName").GetString(), radar.GetProperty("m_family").GetInt32(),
             radar.GetProperty("artefactType").GetInt32()));
@@ -188,7 +188,9 @@ public class SaveFileTests : ProfileTest
         Save();
     }
 
-    private static string KeysOf(JsonElement record) => string.Join(' ', record.EnumerateObject().Select(static key => key.Name));
+    /// <summary>Fails if a record lacks a name that earlier versions of the game wrote. New names may come.</summary>
+    private static void AssertHas(string names, JsonElement record) =>
+        Assert.Empty(names.Split(' ').Except(record.EnumerateObject().Select(static value => value.Name)));
 
     private static string WithoutTime(string saved) => saved[saved.IndexOf("m_DataStoreItem", StringComparison.Ordinal)..];
 }

@@ -13,7 +13,6 @@ public class AnalyticsTests : GameTest
 
     public override void Dispose()
     {
-        StartOptions.Read([]);
         Preferences.Delete("Version");
         Preferences.Delete("DateInst");
         Directory.Delete(folder, recursive: true);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ironvale.Content.Maps;
+using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Graphics;
@@ -7,6 +8,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
@@ -14,7 +16,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>Tests the campaign's panel, which shows an island with twelve levels.</summary>
+/// <summary>Tests the campaign's panel, which shows an island with a piece for each level.</summary>
 public class CampaignPanelTests : ScreenTest
 {
     public CampaignPanelTests()
@@ -23,6 +25,8 @@ public class CampaignPanelTests : ScreenTest
         new SceneObject("Games").Add(new GameSettings { singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json") });
         new SceneObject("Lobbies").Add<LobbyManager>();
     }
+
+    private static string LastLevel => IslandPieces.All[^1].Level;
 
     private static UIPlaySinglePanel Campaign => UIPlaySinglePanel.Instance!;
 
@@ -38,7 +42,7 @@ public class CampaignPanelTests : ScreenTest
         foreach (var (level, name, isOpen, pays) in (ReadOnlySpan<(int, string, bool, bool)>)
         [
             (1, "FIRST_LIGHT", true, false), (2, "HARVEST_ROAD", true, true), (4, "RUNAWAY_ORE", false, true),
-            (12, "THE_WORKS", false, true),
+            (IslandPieces.All.Length, LastLevel, false, true),
         ])
         {
             Click($"Level{level}");
@@ -91,19 +95,23 @@ public class CampaignPanelTests : ScreenTest
         Open();
         Tap(Key.Down);
         GameLoop.StepFor(0.5);
-        foreach (var (ways, level) in (ReadOnlySpan<(Key[], int)>)
-        [
-            ([Key.Up], 11), ([Key.Down], 1), ([Key.Down], 2), ([Key.Right, Key.Up], 12), ([Key.Up], 10),
-            ([Key.Left, Key.Down], 8), ([Key.Down], 4), ([Key.Right, Key.Up], 6), ([Key.Up], 7),
-        ])
+        var ways = 0;
+        for (var level = 0; level < Island.Places.Length; level++)
         {
-            foreach (var key in ways)
-                Tap(key);
-            Assert.Equal($"Level{level}", Focus.Current?.Name);
+            Focus.Set(Campaign.m_territories[level].Object);
+            Tap(Key.Up);
+            var next = Array.FindIndex(Campaign.m_territories, static one => one.Object == Focus.Current);
+            // From the lands at the back, the key leads away from the island.
+            if (next < 0)
+                continue;
+            ways++;
+            var (from, to) = (Island.Places[level], Island.Places[next]);
+            Assert.True(to.Y > from.Y && MathF.Abs(to.X - from.X) < 5.5f, $"from level {level + 1} to {next + 1}");
+            Tap(Key.Down);
+            Assert.Same(Campaign.m_territories[level].Object, Focus.Current);
         }
-        // The keys also lead away from the island.
-        Tap(Key.Up);
-        Assert.DoesNotContain("Level", Focus.Current?.Name);
+        // The lands lie in four columns.
+        Assert.Equal(Island.Places.Length - 4, ways);
     }
 
     [Fact]
@@ -127,16 +135,19 @@ public class CampaignPanelTests : ScreenTest
         foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList)
             Win(level.itemId, withStars: true);
         Open();
-        Assert.Equal(("THE_WORKS", true), (Chosen, Campaign.m_ButtonContinue.Interactable));
+        Assert.Equal((LastLevel, true), (Chosen, Campaign.m_ButtonContinue.Interactable));
     }
 
-    [Theory]
-    [InlineData("level 13 is EXTRA, but piece 13 of the campaign's island is nothing", "EXTRA")]
-    [InlineData("level 12 is nothing, but piece 12 of the campaign's island is THE_WORKS")]
-    public void A_level_without_a_piece_of_the_island_ends_the_game_with_its_name(string complaint, params string[] more)
+    [Fact]
+    public void A_level_without_a_piece_of_the_island_ends_the_game_with_its_name()
     {
-        var levels = IslandPieces.All.Select(static piece => piece.Level).SkipLast(more.Length == 0 ? 1 : 0);
-        Assert.Contains(complaint, Assert.Throws<ContentException>(() => IslandPieces.Check([.. levels, .. more])).Message);
+        string[] levels = [.. IslandPieces.All.Select(static piece => piece.Level)];
+        var (last, next) = (levels.Length, levels.Length + 1);
+        Assert.Contains($"level {next} is EXTRA, but piece {next} of the campaign's island is nothing", Check([.. levels, "EXTRA"]));
+        Assert.Contains($"level {last} is nothing, but piece {last} of the campaign's island is {LastLevel}", Check(levels[..^1]));
+
+        static string Check(string[] levels) =>
+            Assert.Throws<ContentException>(() => IslandPieces.Check(levels)).Message;
     }
 
     [Theory]
@@ -160,7 +171,7 @@ public class CampaignPanelTests : ScreenTest
 
         void ClickOn(int level, Vector3 at)
         {
-            UISelecteTerritory.s_lastSelect = Campaign.m_territories[(level + 5) % 12];
+            UISelecteTerritory.s_lastSelect = Campaign.m_territories[(level + 5) % Island.Places.Length];
             var (x, z) = (Island.Places[level].X, Island.Places[level].Y);
             var seen = Island.Project(at + new Vector3(x, Island.Height, z));
             Click(island.Centre + seen * IslandView.Scale(island.Height));
@@ -223,6 +234,26 @@ public class CampaignPanelTests : ScreenTest
             .ToList();
         Assert.True(coins is [> 0, 0, > 0], string.Join(", ", coins));
         Assert.Equal($"{coins.Sum()}", Campaign.m_coins.text.Text);
+    }
+
+    [Fact]
+    public void A_prize_has_as_many_stars_as_its_level()
+    {
+        var levels = GameSettings.Instance!.singlePlayerMapList.itemList;
+        levels[0] = new SceneItemDetail
+        {
+            itemId = levels[0].itemId, sceneName = levels[0].sceneName, reward = levels[0].reward,
+            rulesProcessor = LevelRules.Make("TwoStars", static () => [new NpcKillLimit(), new DontDie()]),
+        };
+        Open();
+        Assert.Equal((2, 3), (CountStars(0), CountStars(1)));
+
+        static int CountStars(int level)
+        {
+            Campaign.m_territories[level].SelectMap();
+            GameLoop.StepFor(1);
+            return Campaign.m_ObjectiveRewardUI.m_Rewards[0].Object.GetAllInTree<Image>().Count(static one => one.Name == "Star");
+        }
     }
 
     [Fact]

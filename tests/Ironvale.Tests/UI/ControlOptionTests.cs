@@ -107,7 +107,6 @@ public class ControlOptionTests : ScreenTest
         GameLoop.StepFor(0.3);
         var way = Windows.m_ConfigJoyPanel!.Object.GetAllInTree<DisableByDevices>(includeInactive: true).Single();
         Assert.Equal(isOffered, way.Object.ActiveInTree);
-        StartOptions.Read([]);
     }
 
     [Fact]

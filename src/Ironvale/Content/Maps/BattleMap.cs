@@ -73,9 +73,9 @@ public abstract class BattleMap : Scene
     protected virtual float Outskirts => 0;
 
     /// <summary>
-    /// The places where tanks appear, on the ground, and their directions in degrees clockwise from north. They are at least
-    /// seven metres apart. A match has up to twelve players and needs a few more places, since a place stays taken until its tank
-    /// has left it.
+    /// The places where tanks appear, on the ground, and their directions in degrees clockwise from north. Maps that players can
+    /// choose have 16, at least twelve metres apart. A match has up to twelve players, but a place stays taken until its tank has
+    /// left it.
     /// </summary>
     protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
 

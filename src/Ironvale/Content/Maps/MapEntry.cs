@@ -8,10 +8,12 @@ namespace Ironvale.Content.Maps;
 /// The settings of a map, as the files in "Content/Maps" have them. The picture for menus is beside them and has the name of the
 /// scene. To take a new picture, run <c>dotnet run --project tools/Gallery -- map-copper-gulch
 /// src/Ironvale/Content/Maps/CopperGulch.png 640 360</c>. For the level First Light, write "picture-first-light" instead of
-/// "map-copper-gulch"; likewise for other levels.
+/// "map-copper-gulch". The picture of a level shows a moment of its fight, which a class in "tools/Gallery/Exhibits/Maps" stages,
+/// here PictureFirstLight. A new level needs such a class.
 /// </summary>
 /// <param name="Id">
-/// The map's name in profiles, and in the keys of its texts: "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".
+/// The map's name in profiles, and in the keys of its texts: "SceneItemDetail.ID_Name", "SceneItemDetail.ID_Description" and, for
+/// a level, "SceneItemDetail.ID_Goal".
 /// </param>
 /// <param name="Scene">The name of the scene's class.</param>
 /// <param name="Enabled">Whether players can choose the map. Settings that the game downloads can overrule this.</param>

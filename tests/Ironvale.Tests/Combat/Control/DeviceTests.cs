@@ -24,12 +24,6 @@ public class DeviceTests : GameTest
         GameLoop.Step();
     }
 
-    public override void Dispose()
-    {
-        StartOptions.Read([]);
-        base.Dispose();
-    }
-
     [Fact]
     public void Each_device_belongs_to_one_player()
     {

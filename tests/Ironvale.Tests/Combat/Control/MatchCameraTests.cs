@@ -256,7 +256,6 @@ public class MatchCameraTests : BattleTest
     public override void Dispose()
     {
         Window.DotsPerInch = 96;
-        StartOptions.Read([]);
         base.Dispose();
     }
 

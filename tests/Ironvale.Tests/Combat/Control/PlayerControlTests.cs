@@ -520,12 +520,6 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(Vector3.Zero, tank.Require<AutoFire>().target);
     }
 
-    public override void Dispose()
-    {
-        StartOptions.Read([]);
-        base.Dispose();
-    }
-
     private Func<int> CountShots()
     {
         var fired = 0;

@@ -2,6 +2,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Shields;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Catalogue;
 using Ironvale.Engine.Input;
 using Ironvale.Tests.Match;
 
@@ -22,21 +23,22 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     private static readonly Vector3 Aside = new(27, 0.1f, 27);
     private static readonly Vector3 FarAside = new(-27, 0.1f, 27);
 
-    /// <summary>Each kind, with the item that the player buys.</summary>
-    public static TheoryData<ArtefactType, string> Kinds => new()
+    /// <summary>Each kind that hurts enemies, with the item that the player buys.</summary>
+    public static TheoryData<ArtefactType, string> Kinds
     {
-        { ArtefactType.TankMine, "INC_Mine" },
-        { ArtefactType.MineMagnetic, "INC_MineMagnetic3" },
-        { ArtefactType.MineSeek, "INC_MineSeek5" },
-        { ArtefactType.MineProximity, "INC_MineProximity4" },
-        { ArtefactType.MgStand, "INC_mgStand" },
-        { ArtefactType.TurretMissile, "INC_TurretMissile4" },
-        { ArtefactType.TurretMissile2, "INC_TurretMissileTwin6" },
-        { ArtefactType.droneInitial, "INC_Drone2" },
-        { ArtefactType.Drone, "INC_DroneStrong4" },
-        { ArtefactType.droneFast, "INC_DroneFast5" },
-        { ArtefactType.DroneMissile, "INC_DroneMissile6" },
-    };
+        get
+        {
+            var armed = ContentFile.ReadList<ArtefactEntry>("Catalogue/artefacts.json")
+                .Where(static entry => entry.Gun is not null || entry.Weapon != Weapon.none).Select(static entry => entry.Kind);
+            var kinds = new TheoryData<ArtefactType, string>();
+            foreach (var item in ContentFile.ReadList<FamilyEntry>("Catalogue/upgrades.json").SelectMany(static one => one.Items))
+            {
+                if (armed.Contains(item.Artefact))
+                    kinds.Add(item.Artefact, item.Id);
+            }
+            return kinds;
+        }
+    }
 
     [Theory]
     [MemberData(nameof(Kinds))]

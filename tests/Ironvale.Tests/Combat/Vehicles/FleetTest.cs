@@ -20,10 +20,7 @@ public abstract class FleetTest : BattleTest
     }
 
     public static TheoryData<string> Vehicles { get; } =
-    [
-        "armorcar", "hornet", "boar", "porcupine", "rhino", "stork", "mantis", "beaver", "falcon", "lynx", "owl", "mammoth",
-        "dragon", "grizzly",
-    ];
+        [.. ContentFile.ReadList<VehicleEntry>("Catalogue/vehicles.json").Select(static vehicle => vehicle.Id)];
 
     protected static LandVehicle Place(string id, Vector3 at)
     {

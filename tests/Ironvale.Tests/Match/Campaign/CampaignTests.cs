@@ -34,18 +34,7 @@ public class CampaignTests : MatchTest
 
     /// <summary>How hard the levels are for real players is measured by the benchmark Levels.</summary>
     [Theory]
-    [InlineData("FIRST_LIGHT")]
-    [InlineData("HARVEST_ROAD")]
-    [InlineData("FERRYMAN")]
-    [InlineData("RUNAWAY_ORE")]
-    [InlineData("DRY_WELLS")]
-    [InlineData("DEPOT_NINE")]
-    [InlineData("THIN_ICE")]
-    [InlineData("RADIO_SILENCE")]
-    [InlineData("WHITE_WOLF")]
-    [InlineData("PAYDAY")]
-    [InlineData("NIGHT_TRAIN")]
-    [InlineData("THE_WORKS")]
+    [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]
     public void A_player_who_never_misses_and_cannot_be_destroyed_wins_and_earns_each_star(string level)
     {
         StartLevel(level, seed: 1);

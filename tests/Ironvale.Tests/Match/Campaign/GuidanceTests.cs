@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
@@ -16,10 +17,11 @@ namespace Ironvale.Tests.Match;
 /// <summary>What each level of the campaign shows to a player who doesn't know it.</summary>
 public class GuidanceTests : MatchTest
 {
+    /// <summary>All levels that the campaign's menu offers.</summary>
     public static TheoryData<string> Levels =>
     [
-        "FIRST_LIGHT", "HARVEST_ROAD", "FERRYMAN", "RUNAWAY_ORE", "DRY_WELLS", "DEPOT_NINE", "THIN_ICE", "RADIO_SILENCE",
-        "WHITE_WOLF", "PAYDAY", "NIGHT_TRAIN", "THE_WORKS",
+        .. ContentFile.ReadList<MapEntry>("Maps/singleplayer.json").Where(static level => level.Enabled)
+            .Select(static level => level.Id),
     ];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;

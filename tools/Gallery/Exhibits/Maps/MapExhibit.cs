@@ -1,19 +1,26 @@
 using Ironvale.Content.Maps;
+using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A whole map, seen as in a match but from farther away. Derive one class for each map.</summary>
-public abstract class MapExhibit(BattleMap map) : Exhibit
+/// <summary>A whole map, seen as in a match but from farther away. All maps for matches are shown.</summary>
+public sealed class MapExhibit(string scene) : Exhibit
 {
     // The direction of a match's camera.
     private static readonly Quaternion Direction = Rotations.FromEuler(42, 34, 0);
 
-    public override string About => $"the map {map.Name}";
+    public static IEnumerable<MapExhibit> All => ContentFile.ReadList<MapEntry>("Maps/multiplayer.json")
+        .Where(static map => map.Scene != GameConsts.K_RANDOM_SCENE).Select(static map => new MapExhibit(map.Scene));
+
+    public override string Name => NameOf("Map" + scene);
+
+    public override string About => $"the map {scene}";
 
     public override void Show()
     {
         GameLayers.Define();
+        var map = (BattleMap)Activator.CreateInstance(typeof(BattleMap).Assembly.GetTypes().First(type => type.Name == scene))!;
         foreach (var _ in map.BuildScenery())
         {
         }

@@ -23,22 +23,28 @@ internal static class RewardTiles
         coins.image.Texture = Bonuses.Coins;
         var prizes = row.Rect.AddColumn("Prizes", 6);
         prizes.Rect.Growing();
+        var tiles = Enumerable.Range(0, Prizes).Select(_ => AddPrize(prizes.Rect)).ToList();
         return (coins, prizes.Object.Add(new ObjectiveRewardUI
         {
-            m_Rewards = [.. Enumerable.Range(0, Prizes).Select(_ => AddPrize(prizes.Rect))],
+            m_Rewards = [.. tiles.Select(static tile => tile.Prize)],
+            m_StarImages = [.. tiles.Select(static tile => tile.Stars[1..])],
         }));
     }
 
     /// <summary>Adds a prize. The stars below its name tell the player that it takes all of them to win the prize.</summary>
-    private static UIImageText AddPrize(UiRect parent)
+    private static (UIImageText Prize, Image[] Stars) AddPrize(UiRect parent)
     {
         var prize = AddTile(parent, "Prize", out var facts);
         prize.Object.Require<UiRect>().Growing();
-        var stars = facts.AddRow("Stars", 2);
-        stars.Stretches = false;
+        var row = facts.AddRow("Stars", 2);
+        row.Stretches = false;
+        var stars = new Image[Stars];
         for (var i = 0; i < Stars; i++)
-            stars.Rect.AddImage("Star", StarPicture.Small).Rect.AtLeast(13, 13);
-        return prize;
+        {
+            stars[i] = row.Rect.AddImage("Star", StarPicture.Small);
+            stars[i].Rect.AtLeast(13, 13);
+        }
+        return (prize, stars);
     }
 
     private static UIImageText AddTile(UiRect parent, string name, out UiRect facts)

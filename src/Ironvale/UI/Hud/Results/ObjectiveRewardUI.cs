@@ -7,17 +7,24 @@ namespace Ironvale.UI.Hud;
 /// <summary>Shows the rewards for winning all stars of a level.</summary>
 public sealed class ObjectiveRewardUI : Component
 {
-    public Image[] m_StarImages { get; set; } = [];
+    /// <summary>The stars of each reward, without the first one, which every level has.</summary>
+    public Image[][] m_StarImages { get; set; } = [];
 
     public UIImageText[] m_Rewards { get; set; } = [];
 
+    /// <param name="show">Whether the rewards are shown at all.</param>
+    /// <param name="starCount">How many stars the level has besides the first one.</param>
+    /// <param name="rewards">The rewards.</param>
     public void Setup(bool show, int starCount, IReadOnlyList<Reward> rewards)
     {
         Object.Active = show;
         if (!show)
             return;
-        for (var i = 0; i < m_StarImages.Length; i++)
-            m_StarImages[i].Object.Active = i < starCount;
+        foreach (var stars in m_StarImages)
+        {
+            for (var i = 0; i < stars.Length; i++)
+                stars[i].Object.Active = i < starCount;
+        }
         for (var i = 0; i < m_Rewards.Length; i++)
         {
             m_Rewards[i].Object.Active = i < rewards.Count;

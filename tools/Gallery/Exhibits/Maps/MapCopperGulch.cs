@@ -1,5 +1,0 @@
-using Ironvale.Content.Maps.CopperGulch;
-
-namespace Ironvale.Gallery.Exhibits;
-
-public sealed class MapCopperGulch() : MapExhibit(new CopperGulch());

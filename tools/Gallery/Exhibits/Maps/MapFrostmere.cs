@@ -1,5 +1,0 @@
-using Ironvale.Content.Maps.Frostmere;
-
-namespace Ironvale.Gallery.Exhibits;
-
-public sealed class MapFrostmere() : MapExhibit(new Frostmere());

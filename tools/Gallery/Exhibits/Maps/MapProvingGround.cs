@@ -1,5 +1,0 @@
-using Ironvale.Content.Maps;
-
-namespace Ironvale.Gallery.Exhibits;
-
-public sealed class MapProvingGround() : MapExhibit(new ProvingGround());
