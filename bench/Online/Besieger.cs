@@ -16,8 +16,11 @@ namespace Ironvale.Bench.Online;
 /// </summary>
 internal sealed class Besieger
 {
-    /// <summary>Metres from the place behind the wall at which a vehicle is through.</summary>
-    public const float Near = 1.2f;
+    /// <summary>
+    /// Metres from the place behind the wall at which a vehicle is through. That place is at least one metre behind the wall's face,
+    /// so a vehicle that is held there isn't through.
+    /// </summary>
+    public const float Near = 0.9f;
 
     private const string Vehicle = "armorcar";
     private const double Longest = 2.5;

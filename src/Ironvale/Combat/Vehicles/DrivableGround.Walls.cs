@@ -34,6 +34,9 @@ internal sealed partial class DrivableGround
     /// <summary>The length in metres of the pieces in which a way upwards is checked for steps that are too high.</summary>
     private const float k_Piece = 0.7f;
 
+    /// <summary>The length in metres of the gaps that a vehicle crosses without falling into them.</summary>
+    private const float k_Span = 2.1f;
+
     /// <summary>
     /// The radius in metres of a ball that gets through wherever a vehicle drives, except below things that only a low hull gets
     /// under.
@@ -47,6 +50,16 @@ internal sealed partial class DrivableGround
 
     private double m_StoodAt;
     private float m_StoodOn;
+
+    /// <summary>The height to which the vehicle has fallen by now if there is nothing below the place where it last stood.</summary>
+    private float Fallen
+    {
+        get
+        {
+            var seconds = (float)(Clock.GameTime - m_StoodAt);
+            return m_StoodOn + Simulation.Gravity.Y * seconds * seconds / 2;
+        }
+    }
 
     public static bool IsWallBetween(Vector3 from, Vector3 to) =>
         Probe.IsBlocked(from + Vector3.UnitY * k_Step, to + Vector3.UnitY * k_Step, k_Walls);
@@ -77,7 +90,7 @@ internal sealed partial class DrivableGround
     {
         from = Grounded(from);
         to = Grounded(to);
-        if (IsWallBetween(from, to) || (to.Y - from.Y > k_Step - k_Uneven && HasHighStep(from, to)))
+        if (IsWallBetween(from, to) || HasHighStep(from, to))
             return false;
         // The ray has found walls that the ball touches at its start, and therefore ignores.
         var up = Vector3.UnitY * (k_Step + k_Core);
@@ -131,29 +144,43 @@ internal sealed partial class DrivableGround
     /// </summary>
     private Vector3 Grounded(Vector3 place)
     {
-        var seconds = (float)(Clock.GameTime - m_StoodAt);
-        var highest = m_StoodOn + Simulation.Gravity.Y * seconds * seconds / 2 + k_Uneven;
+        var highest = Fallen + k_Uneven;
         if (place.Y > highest && FloorBelow(place) is { } floor)
             place.Y = MathF.Min(place.Y, MathF.Max(highest, floor + k_Uneven));
         return place;
     }
 
     /// <summary>
-    /// Whether the way leads up something that no vehicle climbs. A straight line can pass above the edge of a wall.
+    /// Whether the way leads up something that no vehicle climbs. A client could report that its vehicle jumps onto it.
     /// </summary>
-    private static bool HasHighStep(Vector3 from, Vector3 to)
+    private bool HasHighStep(Vector3 from, Vector3 to)
     {
-        var pieces = MathF.Ceiling(Vector3.Distance(from, to) / k_Piece);
-        var height = FloorBelow(from) ?? from.Y;
-        for (var i = 1; i <= pieces; i++)
+        var way = (to - from) with { Y = 0 };
+        var length = way.Length();
+        // A vehicle that flies off an edge still gets onto what is near. On a longer way it would have fallen farther by then.
+        var reach = length < 2 * k_HalfHull ? Fallen + k_Step : float.NegativeInfinity;
+        for (var left = length; left > 1e-3f; left -= k_Piece)
         {
-            if (FloorBelow(Vector3.Lerp(from, to, i / pieces)) is not { } floor)
-                continue;
-            if (floor - height > k_Step)
+            var place = Vector3.Lerp(from, to, left / length);
+            if (FloorBelow(place, GameLayers.Scenery) is { } height && height > reach
+                && IsHighStep(place, height, way * (k_Piece / length)))
                 return true;
-            height = floor;
         }
         return false;
+    }
+
+    /// <summary>
+    /// Whether the ground at a place is too high for a vehicle that comes from the ground behind it. The vehicle spans gaps that
+    /// are shorter than its hull.
+    /// </summary>
+    private static bool IsHighStep(Vector3 place, float height, Vector3 piece)
+    {
+        for (var i = 1; i * k_Piece <= k_Span; i++)
+        {
+            if (FloorBelow(place - i * piece, GameLayers.Scenery) is not { } behind || height - behind <= k_Step)
+                return false;
+        }
+        return true;
     }
 
     private void StandOn(float floor)

@@ -63,8 +63,10 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
         place.Y = MathF.Min(place.Y, MathF.Max(highest, height));
     }
 
-    private static float? FloorBelow(Vector3 place) =>
-        Probe.Ray(place + Vector3.UnitY * k_Step, -Vector3.UnitY, k_Deep, s_Floors, out var floor, triggers: false)
+    private static float? FloorBelow(Vector3 place) => FloorBelow(place, s_Floors);
+
+    private static float? FloorBelow(Vector3 place, int floors) =>
+        Probe.Ray(place + Vector3.UnitY * k_Step, -Vector3.UnitY, k_Deep, floors, out var floor, triggers: false)
             ? floor.Point.Y
             : null;
 

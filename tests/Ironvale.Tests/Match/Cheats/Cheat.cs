@@ -5,6 +5,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Net;
@@ -117,6 +118,10 @@ internal static class Cheat
 
     public static Vector3 PlaceOf(string name) => Front.Tank(name).m_Instance.Position;
 
+    /// <summary>On the server: where the last pose that was accepted puts a tank. The tank itself may still be on its way.</summary>
+    public static Vector3 AcceptedPlaceOf(string name) =>
+        Front.Tank(name).m_Instance.Require<KvoNetworkTransform>().targetSyncPosition;
+
     /// <summary>
     /// Moves the tank as far as it drives in one frame at this speed, however high. To keep it moving, call this in each frame.
     /// </summary>
@@ -149,6 +154,15 @@ internal static class Cheat
         var tank = Front.Tank(name).m_Instance;
         tank.Position = at;
         tank.Require<KvoNetworkTransform>().lastSyncTime = 0;
+    }
+
+    /// <summary>On the server: places a solid block on the ground, five metres wide and long.</summary>
+    public static void PlaceBlock(Vector3 middle, float height)
+    {
+        var block = new SceneObject("Block") { Layer = GameLayers.Environment, Position = middle with { Y = 0 } };
+        var size = new Vector3(5, 2 * height, 5);
+        block.Add(new BoxCollider { Size = size });
+        NavigationMesh.Current.Add(NavigationShape.Box(block.Position, size));
     }
 
     /// <summary>Fires at a place from a point that isn't the tank's gun.</summary>

@@ -75,6 +75,32 @@ public class WallCheatTests : CheatWorld
         Assert.InRange(Vector3.Distance(reached, server.Get(() => Cheat.PlaceOf("Bob"))), 0, 2);
     }
 
+    /// <summary>A hull spans the gap of 1.5 metres between the two blocks.</summary>
+    [Theory]
+    [InlineData("from the ground", 0, false)]
+    [InlineData("across a gap from a lower block", 0.7f, true)]
+    public void A_client_cannot_report_that_its_vehicle_jumps_onto_a_high_block(string how, float height, bool isPossible)
+    {
+        var start = new Vector3(-27, height + 0.1f, -22);
+        server.Do(() =>
+        {
+            if (height > 0)
+                Cheat.PlaceBlock(start, height);
+            Cheat.PlaceBlock(start + new Vector3(0, 0, 6.5f), 1.3f);
+            Cheat.Place("Mallory", start);
+        });
+        mallory.Do(() => Cheat.Leap(start));
+        StepFor(2);
+        for (var i = 0; i < 240; i++)
+        {
+            var reached = server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z;
+            mallory.Do(() => Cheat.Leap(new Vector3(start.X, 1, MathF.Min(reached + 0.1f, start.Z + 6.5f))));
+            Step();
+        }
+        var way = server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z - start.Z;
+        Assert.True(way > 4 == isPossible, $"It came {way:0.0} metres far {how}.");
+    }
+
     [Fact]
     public void A_refused_position_saves_up_no_distance_for_later()
     {
