@@ -1,3 +1,4 @@
+using System.Collections;
 using Ironvale.Combat.Items;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Items;
@@ -73,7 +74,7 @@ public class CatalogueTests : ProfileTest
                 .Select(static field => ((Template)field.GetValue(null)!).Original.Get<PeakupArtefact>())
                 .Where(static found => found?.m_Sign is not null).Select(static found => $"Placed.{found!.usualType}"),
         ];
-        AssertNothing("Texts without an entry", keys.Where(IsMissing));
+        AssertNothing(("Missing texts", keys.Where(IsMissing)));
     }
 
     [Fact]
@@ -81,10 +82,11 @@ public class CatalogueTests : ProfileTest
     {
         var kinds = ContentFile.ReadList<ArtefactEntry>("Catalogue/artefacts.json").Where(static entry => entry.Carried)
             .Select(static entry => entry.Kind).ToList();
-        AssertNothing("Equipment without an icon in ArtefactIcons", kinds.Where(static kind => ArtefactIcons.Of(kind) is null));
-        AssertNothing("Equipment without an item in upgrades.json", kinds.Except(
-            UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
-                .Select(static item => item.artefactType)));
+        var sold = UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
+            .Select(static item => item.artefactType);
+        AssertNothing(
+            ("No icon in ArtefactIcons", kinds.Where(static kind => ArtefactIcons.Of(kind) is null)),
+            ("No item in upgrades.json", kinds.Except(sold)));
     }
 
     [Fact]
@@ -106,17 +108,16 @@ public class CatalogueTests : ProfileTest
                 mode.NameTag, $"MultiPlayerMods.{mode.Id}Abbreviation", $"MultiPlayerMods.{mode.Id}Description",
             }),
         ];
-        AssertNothing("Texts without an entry", keys.Where(IsMissing));
+        var unseenMaps = levels.Concat(maps)
+            .Where(static map => map.texture is null && map.sceneName != GameConsts.K_RANDOM_SCENE)
+            .Select(static map => $"Maps/{map.sceneName}.png");
+        var unseenModes = modes.Where(static mode => mode.texture is null).Select(static mode => $"Rules/{mode.Id}.png");
+        var nowhere = levels.Where(static level => level.land.Length == 0).Select(static level => level.itemId);
         AssertNothing(
-            "Levels whose field \"land\" names no map",
-            levels.Where(static level => level.land.Length == 0).Select(static level => level.itemId));
-        AssertNothing(
-            "Pictures that are missing (take them with the Gallery, see MapEntry)",
-            levels.Concat(maps).Where(static map => map.texture is null && map.sceneName != GameConsts.K_RANDOM_SCENE)
-                .Select(static map => $"Content/Maps/{map.sceneName}.png"));
-        AssertNothing(
-            "Pictures that are missing (take them with the Gallery, see ModeEntry)",
-            modes.Where(static mode => mode.texture is null).Select(static mode => $"Content/Rules/{mode.Id}.png"));
+            ("Missing texts", keys.Where(IsMissing)),
+            ("Levels whose \"land\" is no map", nowhere),
+            ("Missing pictures, take them with the Gallery, see MapEntry", unseenMaps),
+            ("Missing pictures, take them with the Gallery, see ModeEntry", unseenModes));
     }
 
     /// <summary>A higher price or rank brings some advantage: no vehicle is better in everything than a dearer one.</summary>
@@ -187,10 +188,11 @@ public class CatalogueTests : ProfileTest
 
     private static bool IsMissing(string key) => Strings.GetValue(key).Length == 0;
 
-    /// <summary>Fails with a message that lists everything that is missing.</summary>
-    private static void AssertNothing<T>(string complaint, IEnumerable<T> found)
+    /// <summary>Fails with a message that lists everything that was found.</summary>
+    private static void AssertNothing(params (string Complaint, IEnumerable Found)[] checks)
     {
-        var all = string.Join(", ", found);
-        Assert.True(all.Length == 0, $"{complaint}: {all}");
+        var faults = checks.Select(static check => (check.Complaint, All: string.Join(", ", check.Found.Cast<object>())))
+            .Where(static check => check.All.Length > 0).Select(static check => $"{check.Complaint}: {check.All}").ToList();
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 }

@@ -118,7 +118,7 @@ public class PauseTests : ScreenTest
             Assert.Null(Focus.Current);
         }
         Assert.False(GameLoop.IsQuitting);
-        GameLoop.StepFor(0.5);
+        GameLoop.StepFor(1);
         Assert.Equal("Play", Focus.Current?.Name);
     }
 

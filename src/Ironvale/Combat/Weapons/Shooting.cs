@@ -113,6 +113,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     {
         base.resetInstance();
         DespawLocalPoolShell();
+        fired = true;
         computerKills = null;
         Networkm_CurrentCountAmmo = m_CurrentCountAmmoInitial;
         addOnExplosion = 0;
