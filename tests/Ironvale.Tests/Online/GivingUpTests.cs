@@ -1,4 +1,5 @@
 using Ironvale.Engine.Input;
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Games;
@@ -6,6 +7,8 @@ using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
+using Ironvale.Tests.Match;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Online;
 
@@ -115,5 +118,68 @@ public sealed class GivingUpTests : OnlineScreenTest
             seen.Add(CurrentPanel);
         }
         Assert.DoesNotContain("Lobby", seen);
+    }
+
+    /// <summary>Each way in which the player's time in a lobby can end.</summary>
+    public static TheoryData<string, Action> Ends => new()
+    {
+        { "left before the match", static () => LobbyManager.Instance!.exitSvmLobby() },
+        { "given up", static () => { EnterMatch(); LobbyManager.Instance!.StopClbk(); Scenes.Load(LobbyManager.lobbyScene); } },
+        {
+            "finished", static () =>
+            {
+                EnterMatch();
+                TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_END, new ResultGameEnd());
+                GameLoop.StepFor(2);
+                LobbyManager.Instance!.exitSvmLobby();
+            }
+        },
+        {
+            "cut off", static () =>
+            {
+                EnterMatch();
+                Svm.Connection.Disconnect();
+                Scenes.Load(LobbyManager.lobbyScene);
+                GameLoop.StepFor(2);
+            }
+        },
+    };
+
+    [Theory, MemberData(nameof(Ends))]
+    public void A_player_finds_the_next_lobby_in_the_same_way_however_the_last_one_ended(string how, Action end)
+    {
+        JoinLobby();
+        LobbyManager.Instance!.exitSvmLobby();
+        GameLoop.StepFor(1);
+        var wanted = JoinLobby();
+        end();
+        GameLoop.StepFor(3);
+        if (!Svm.Connection.IsConnected)
+        {
+            Svm.Connection.Connect("127.0.0.1", Master.Port);
+            Svm.Client.Auth.LogInAsGuest(static (_, _) => { });
+            GameLoop.StepFor(0.5);
+        }
+        var leftovers = JoinLobby().DifferencesFrom(wanted, ["isOnline"]).ToList();
+        Assert.True(leftovers.Count == 0, $"{how}:\n{string.Join('\n', leftovers)}");
+    }
+
+    private Dictionary<string, string> JoinLobby()
+    {
+        if (CurrentPanel == "Main")
+            Click("Online");
+        LobbyManager.Instance!.Join(
+            MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, null);
+        GameLoop.StepFor(3);
+        Assert.Equal("Lobby", CurrentPanel);
+        return UnitState.OfAll(static root => root.Name is "Lobbies" or "Games");
+    }
+
+    private static void EnterMatch()
+    {
+        GameSettings.Instance!.isOnline = true;
+        WindowsManager.Instance!.ShowSplashInProgress();
+        WindowsManager.Instance.GameInProgress(hidesUI: true);
+        GameLoop.StepFor(1);
     }
 }

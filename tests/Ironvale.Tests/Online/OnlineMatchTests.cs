@@ -43,22 +43,26 @@ public sealed class OnlineMatchTests : PeerWorld
         StepUntil(() => ann.Get(() => Internet.HasTank) && ben.Get(() => Internet.HasTank), 30);
     }
 
+    /// <summary>Together, the two absences are longer than the minute for which the match waits for a player.</summary>
     [Fact]
-    public void A_player_who_is_cut_off_for_half_a_minute_gets_back_the_tank_that_a_bot_has_driven()
+    public void A_player_who_is_twice_cut_off_for_half_a_minute_gets_back_the_tank_that_a_bot_has_driven()
     {
         var own = Begin();
         server.Do(() => Internet.GiveKill(own));
-        var kills = server.Get(() => Internet.KillsOf(own));
-        ann.Cable.Pull();
-        StepUntil(() => server.Get(() => Internet.DriverOf(own)) == "a bot");
-        Assert.False(ann.Get(() => Internet.HasTank));
-        StepFor(30);
-        ann.Cable.PlugIn();
-        StepUntil(() => ann.Get(() => Internet.HasTank), 20);
-        StepFor(1);
-        Assert.Equal((own, ""), ann.Get(() => (Internet.TankId, Front.News)));
-        Assert.Equal("its player", server.Get(() => Internet.DriverOf(own)));
-        Assert.InRange(server.Get(() => Internet.KillsOf(own)), Math.Max(1, kills), 99);
+        for (var absence = 0; absence < 2; absence++)
+        {
+            var kills = server.Get(() => Internet.KillsOf(own));
+            ann.Cable.Pull();
+            StepUntil(() => server.Get(() => Internet.DriverOf(own)) == "a bot");
+            Assert.False(ann.Get(() => Internet.HasTank));
+            StepFor(30);
+            ann.Cable.PlugIn();
+            StepUntil(() => ann.Get(() => Internet.HasTank), 20);
+            StepFor(1);
+            Assert.Equal((own, ""), ann.Get(() => (Internet.TankId, Front.News)));
+            Assert.Equal("its player", server.Get(() => Internet.DriverOf(own)));
+            Assert.InRange(server.Get(() => Internet.KillsOf(own)), Math.Max(1, kills), 99);
+        }
     }
 
     [Fact]

@@ -147,7 +147,7 @@ public class AuthTests : MasterWorld
     }
 
     [Fact]
-    public void A_player_who_logs_out_or_is_gone_before_the_login_ends_is_not_logged_in()
+    public void A_player_who_logs_out_is_logged_in_no_more()
     {
         Register("Bob", "bob@b.c");
         var client = Client();
@@ -156,21 +156,38 @@ public class AuthTests : MasterWorld
         client.LogOut();
         GameLoop.StepFor(0.2);
         Assert.Equal((false, null, null), (client.IsLoggedIn, client.AccountInfo, auth.GetLoggedInUser("Bob")));
+    }
 
+    /// <summary>The master has noticed that the connection is lost before it goes on with the login.</summary>
+    [Theory]
+    [InlineData("guest", "")]
+    [InlineData("token", "token")]
+    [InlineData("username", "Bob")]
+    public void A_player_who_is_gone_at_any_moment_of_a_login_is_not_logged_in(string key, string value)
+    {
+        Register("Bob", "bob@b.c");
+        store.InsertToken(store.Find("Bob"), "token", static () => { });
         var workers = new Patient();
         BackgroundWork.Workers = workers;
-        var socket = Connect();
-        Client(socket).LogIn("Bob", "secret", Record);
-        for (var i = 0; i < 2; i++)
+        var works = 0;
+        for (var isLoggedIn = false; !isLoggedIn; works++)
         {
+            var socket = Connect();
+            Client(socket).LogIn(new Dictionary<string, string> { [key] = value, ["password"] = "secret" }, Record);
             GameLoop.StepFor(0.2);
-            workers.WorkOnce();
+            for (var i = 0; i < works; i++)
+            {
+                workers.WorkOnce();
+                GameLoop.StepFor(0.2);
+            }
+            isLoggedIn = Ask(Connect(), SvmOpCodes.GetLoggedInCount).Number > 0;
+            socket.Disconnect();
+            GameLoop.StepFor(0.2);
+            while (workers.WorkOnce())
+                GameLoop.StepFor(0.2);
+            Assert.Equal(0, Ask(Connect(), SvmOpCodes.GetLoggedInCount).Number);
         }
-        GameLoop.StepFor(0.2);
-        socket.Disconnect();
-        while (workers.WorkOnce())
-            GameLoop.StepFor(0.2);
-        Assert.Null(auth.GetLoggedInUser("Bob"));
+        Assert.InRange(works, 3, 5);
     }
 
     [Fact]

@@ -38,10 +38,7 @@ public partial class LandVehicle
     public void SetDefaults()
     {
         m_Rigidbody!.Sleep();
-        m_MovementInputValue = 0;
-        m_TurnInputValue = 0;
-        m_TurretHInputValue = 0;
-        m_TurretVInputValue = 0;
+        LetGoOfControls();
         render?.SetDefaults();
         ClearDust();
     }
@@ -57,6 +54,7 @@ public partial class LandVehicle
                 owned.SetLeader(null);
         }
         m_Active.Value = true;
+        LetGoOfControls();
     }
 
     protected override void OnCreated()
@@ -164,6 +162,15 @@ public partial class LandVehicle
             data.ReportDeed(player.m_UserID, Deed.DestroyTransport);
         if (weapon == Weapon.Barrel)
             data.ReportDeed(player.m_UserID, Deed.DestroyWithBarrel);
+    }
+
+    private void LetGoOfControls()
+    {
+        m_MovementInputValue = 0;
+        m_TurnInputValue = 0;
+        m_TurretHInputValue = 0;
+        m_TurretVInputValue = 0;
+        m_TurnToZero = false;
     }
 
     private void TakePart(bool active)

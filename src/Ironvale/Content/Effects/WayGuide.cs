@@ -96,7 +96,10 @@ internal sealed class WayGuide : Component
         // Keeps up with changes of the map one by one. Many at once would take long when the next way is needed.
         _ = WayGround.Mesh;
         if (CameraControl.ShowsOpening)
+        {
+            Forget();
             return;
+        }
         // While the player waits for the tank's return, there is no way to show.
         if (GameManager.OwnTank is not { IsAlive: true, m_Instance: var player })
         {
@@ -134,6 +137,15 @@ internal sealed class WayGuide : Component
         }
         wasDestroyed = false;
         Trail.Active = Arrow.Active || (hasGoal && !sees && NeedsWay(player.Position));
+    }
+
+    // Each attempt at the level begins with its opening. The player sees the same arrows after it as in the first attempt.
+    private void Forget()
+    {
+        Hide();
+        goal = null;
+        last = null;
+        hadGoal = false;
     }
 
     // Whether the player has to find a ramp, or hasn't found the way around something. The last corner is the objective itself,

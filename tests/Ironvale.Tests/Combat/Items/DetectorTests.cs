@@ -53,16 +53,18 @@ public class DetectorTests : EquipmentTest
         var satellite = SwitchOn<SatelliteSystem>(Detectors.Satelite, owner);
         GameLoop.StepFor(0.3);
         Assert.Equal(shown, satellite.m_ListDetected.Count);
-        enemy.Position = new Vector3(0, 0, -90);
-        GameLoop.StepFor(0.4);
-        Assert.Equal(shown, satellite.m_ListDetected.Count);
-        GameLoop.StepFor(0.4);
-        Assert.Equal(shown - 1, satellite.m_ListDetected.Count);
-
-        // The icon that has faded out is used again.
-        enemy.Position = new Vector3(0, 0, -25);
-        GameLoop.StepFor(0.3);
-        Assert.Equal(1, satellite.m_ListDetected[enemy].Alpha);
+        // The icon that has faded out is used again, and fades out again.
+        for (var visit = 0; visit < 2; visit++)
+        {
+            enemy.Position = new Vector3(0, 0, -90);
+            GameLoop.StepFor(0.4);
+            Assert.Equal(shown, satellite.m_ListDetected.Count);
+            GameLoop.StepFor(0.4);
+            Assert.Equal(shown - 1, satellite.m_ListDetected.Count);
+            enemy.Position = new Vector3(0, 0, -25);
+            GameLoop.StepFor(0.3);
+            Assert.Equal(1, satellite.m_ListDetected[enemy].Alpha);
+        }
     }
 
     private void PlaceGun(Vector3 at, SceneObject? owner)

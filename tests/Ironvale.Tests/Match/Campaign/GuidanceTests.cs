@@ -45,6 +45,22 @@ public class GuidanceTests : MatchTest
         }
     }
 
+    [Fact]
+    public void Arrows_show_the_way_after_the_opening_of_each_attempt()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            StepUntil(static () => CameraControl.ShowsOpening);
+            StepUntil(static () => !CameraControl.ShowsOpening);
+            GameLoop.StepFor(0.5);
+            Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+            Rules.ObjectiveFailed(Rules.objectives[0]);
+            StepUntil(static () => Windows.m_LevelEndPlayer!.Object.Active, 20);
+            GameManager.Instance!.HandlePlayAgain();
+        }
+    }
+
     /// <summary>
     /// Destroys the unmarked units, which must not count, and then the marked ones, until the display shows another task.
     /// Unmarked units that the level's own objective is about are spared. The test ends at a task without a number of enemies,

@@ -109,15 +109,23 @@ public class ObjectiveTests : MadeUpLevel
     }
 
     [Theory, MemberData(nameof(Stars))]
-    public void Events_win_or_lose_a_star(
+    public void Events_win_or_lose_a_star_in_each_play(
         string what, LockState expected, Action<SceneObject> objective, Action happens)
     {
         PlayerDataManager.Instance!.AddCurrency(500, "test", "", pAutoSave: false);
         Play(lives: 3, static level => level.Add<GetToLocation>(), objective);
-        happens();
-        GameLoop.StepFor(0.1);
-        Assert.True(expected == Rules.objectives[1].lockState, $"{what}: {Rules.objectives[1].lockState}");
-        Assert.Equal(what is "a target that escapes" or "an escort that arrives" or "somebody else arrives", Rules.MatchOver);
+        for (var play = 1; play <= 2; play++)
+        {
+            happens();
+            GameLoop.StepFor(0.1);
+            Assert.True(expected == Rules.objectives[1].lockState, $"{what}, play {play}: {Rules.objectives[1].lockState}");
+            var isDecided = what is "a target that escapes" or "an escort that arrives" or "somebody else arrives";
+            Assert.Equal(isDecided, Rules.MatchOver);
+            // A victory saves the star, so only lost levels begin with it unchanged.
+            if (isDecided)
+                return;
+            LoseAndPlayAgain();
+        }
     }
 
     [Fact]
@@ -207,9 +215,7 @@ public class ObjectiveTests : MadeUpLevel
             happens();
             GameLoop.StepFor(0.1);
             Assert.True(expected == Rules.objectives[1].lockState, $"{what}, play {play}: {Rules.objectives[1].lockState}");
-            Rules.ObjectiveFailed(Rules.objectives[0]);
-            StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
-            PlayAgain();
+            LoseAndPlayAgain();
         }
     }
 
@@ -220,9 +226,7 @@ public class ObjectiveTests : MadeUpLevel
         Own.m_Shooting!.ImediateFire();
         GameLoop.StepFor(3);
         Assert.Contains(DecalPool.s_List, static mark => mark.Object.ActiveInTree);
-        Rules.ObjectiveFailed(Rules.objectives[0]);
-        StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
-        PlayAgain();
+        LoseAndPlayAgain();
         Assert.DoesNotContain(DecalPool.s_List, static mark => mark.Object.ActiveInTree);
     }
 
@@ -233,10 +237,15 @@ public class ObjectiveTests : MadeUpLevel
         Destroy<TargetNpc>(Own);
         DestroyMaster();
         Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
+        LoseAndPlayAgain();
+        DestroyMaster();
+        Assert.Equal(LockState.NewlyUnlocked, Rules.objectives[1].lockState);
+    }
+
+    private void LoseAndPlayAgain()
+    {
         Rules.ObjectiveFailed(Rules.objectives[0]);
         StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
         PlayAgain();
-        DestroyMaster();
-        Assert.Equal(LockState.NewlyUnlocked, Rules.objectives[1].lockState);
     }
 }

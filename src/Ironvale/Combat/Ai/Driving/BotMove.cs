@@ -59,6 +59,13 @@ public sealed partial class BotMove : KvoNetworkBehaviour
         m_NavMeshObstacle?.Enabled = false;
     }
 
+    public override void resetInstance()
+    {
+        base.resetInstance();
+        smoothDeltaPosition = Vector2.Zero;
+        m_HeldFor = 0;
+    }
+
     protected override void OnCreated()
     {
         m_TankMovement ??= Object.Get<LandVehicle>();

@@ -130,7 +130,7 @@ public sealed partial class Explosion : RenderBase
         canHit = m_CanHitInitial;
         weaponType = m_weaponTypeInitial;
         addOnRange = addOnExplosion = 0;
-        isMounted = false;
+        isMounted = isHarmless = false;
         glueLinkHelper.RemoveGlueLink(Object);
     }
 
