@@ -66,13 +66,20 @@ internal sealed class CodePlayer : Component
         if (seen.Count > 0 && Clock.HasPassed(firedAt, LoadingTime))
             Hit(seen.Find(TargetNpc.IsPrimary) ?? seen[0]);
         var mustHunt = MustHunt;
-        // The last enemies may stand beside the place at which the level ends.
-        foreach (var zone in Scenes.FindAll<TargetZone>().Where(static zone => !zone.IsPrize))
-            zone.Object.Require<Collider>().Enabled = !mustHunt;
         var prey = mustHunt ? enemies.Find(static one => one.Get<Npc>() is not null) : null;
         if ((prey?.Position ?? FindGoal()) is { } goal)
             agent.Destination = FindWay(goal);
         Drive();
+    }
+
+    /// <summary>
+    /// Closes the place at which the level ends while a star is missing, also if the player already stands there when it appears.
+    /// </summary>
+    protected override void OnLateFrame()
+    {
+        var isOpen = !MustHunt;
+        foreach (var zone in Scenes.FindAll<TargetZone>().Where(static zone => !zone.IsPrize))
+            zone.Object.Require<Collider>().Enabled = isOpen;
     }
 
     /// <summary>Returns the enemies, the nearest first. A boss whose death ends the level comes only after all others.</summary>
