@@ -22,6 +22,13 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     private const float k_Late = 1;
     private const float k_Thrown = 5;
 
+    /// <summary>
+    /// The speed that a client reports moves the copies of its vehicle until the next pose arrives. It may be this many metres
+    /// per second above the speed at which the vehicle has moved, which is an average that follows changes in k_PaceTime seconds.
+    /// </summary>
+    private const float k_Gain = 3;
+    private const float k_PaceTime = 0.3f;
+
     /// <summary>Seconds for which older poses can still arrive after the server has moved a vehicle.</summary>
     private const float k_OldNews = 1;
 
@@ -39,6 +46,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     private readonly DrivableGround m_Ground = new(vehicle);
     private float m_Metres = float.PositiveInfinity;
     private double m_Since;
+    private float m_Pace;
     private double m_FarSince = double.PositiveInfinity;
     private double m_BlameAt;
     private double m_SearchedAt = double.NegativeInfinity;
@@ -57,7 +65,8 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
             return false;
         var fastest = vehicle.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * k_Slack;
         var most = fastest * k_Late + k_Thrown;
-        m_Metres = MathF.Min(most, m_Metres + (float)(Clock.GameTime - m_Since) * fastest);
+        var seconds = (float)(Clock.GameTime - m_Since);
+        m_Metres = MathF.Min(most, m_Metres + seconds * fastest);
         m_Since = Clock.GameTime;
         // The server's copy of the vehicle may be ahead of the owner's last pose, so the last accepted pose is used.
         var isFirst = sync.lastSyncTime == 0;
@@ -89,6 +98,8 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
             if (!m_Ground.HasRoom(position, rotation))
                 position = from;
         }
+        m_Pace = m_Pace * MathF.Exp(-seconds / k_PaceTime) + Vector3.Distance(from, position) / k_PaceTime;
+        velocity = Slowed(velocity, MathF.Min(m_Pace + k_Gain, fastest));
         m_Last = position;
         if (!mustWait)
             Judge(Vector3.Distance(onItsWay, position) < k_Doubt, claimed);
@@ -141,6 +152,9 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         }
         m_Metres -= length;
     }
+
+    private static Vector3 Slowed(Vector3 velocity, float most) =>
+        velocity.Length() > most ? Vector3.Normalize(velocity) * most : velocity;
 
     private void Judge(bool isTrue, Vector3 claimed)
     {

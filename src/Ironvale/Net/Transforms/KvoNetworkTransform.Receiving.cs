@@ -18,6 +18,9 @@ public sealed partial class KvoNetworkTransform
     /// </summary>
     private Motion m_target;
 
+    /// <summary>On the server: the last accepted pose and motion, from which the target has moved on since.</summary>
+    private Motion m_accepted;
+
     /// <summary>
     /// On the server: the pose that the owner last sent, if <see cref="IsAllowed"/> changed it because the object can't have got
     /// that far yet.
@@ -99,7 +102,7 @@ public sealed partial class KvoNetworkTransform
         if (HasAuthority || !IsPossible(received) || !IsAllowed(ref received) || !IsInOrder(id))
             return false;
         m_claimed = received.Position == said.Position ? null : said;
-        m_target = received;
+        m_target = m_accepted = received;
         if (DrivesOn)
             Foresee(initial);
         Apply(initial);
@@ -120,9 +123,24 @@ public sealed partial class KvoNetworkTransform
             return;
         if (possible.Position != said.Position)
             m_claimed = said;
-        m_target = possible;
+        m_target = m_accepted = possible;
         Apply(initial: false);
         lastSyncTime = Clock.GameTime;
+    }
+
+    /// <summary>
+    /// On the server: lets a vehicle rest at its last accepted place once its owner has sent nothing for a while. The other
+    /// clients are told, so all copies of the vehicle are at the same place.
+    /// </summary>
+    private void RestInSilence()
+    {
+        if (!IsServer || HasAuthority || !DrivesOn || lastSyncTime == 0 || m_accepted.Velocity == Vector3.Zero
+            || !Clock.HasPassed(m_receivedTime, k_Silence))
+            return;
+        m_accepted = m_accepted with { Velocity = Vector3.Zero, Spin = Vector3.Zero };
+        m_claimed = m_claimed is { } said ? said with { Velocity = Vector3.Zero } : null;
+        m_target = m_accepted;
+        Apply(initial: false);
     }
 
     /// <summary>

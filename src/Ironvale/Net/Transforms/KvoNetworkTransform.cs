@@ -124,6 +124,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
         if (sendInterval == 0 || transformSyncMode == TransformSyncMode.SyncNone)
             return;
         GoToClaimed();
+        RestInSilence();
         if (IsServer && DirtyBits == 0 && IsNews())
             MarkDirty(1);
         if (lastSyncTime != 0 && !HasAuthority && (IsClient || IsParked))

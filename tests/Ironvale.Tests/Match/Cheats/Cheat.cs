@@ -20,6 +20,9 @@ internal static class Cheat
 
     private static readonly HashSet<uint> seenShells = [];
 
+    // The number of the next pose. The server ignores poses with older numbers than those that the honest part has sent.
+    private static byte poses = 100;
+
     private static TankManager Own => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer);
 
     public static void ClaimToBeStrong()
@@ -128,6 +131,23 @@ internal static class Cheat
     public static void Race(Vector3 metresPerSecond) => Own.m_Instance.Position += metresPerSecond / 60;
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;
+
+    /// <summary>Stops the honest part of the client from reporting the tank's poses.</summary>
+    public static void FallSilent() =>
+        Own.m_Instance.Require<KvoNetworkTransform>().transformSyncMode = TransformSyncMode.SyncNone;
+
+    /// <summary>Reports a pose of the tank, wherever it is. The angles are in degrees.</summary>
+    public static void Say(Vector3 place, Vector3 velocity = default, Vector3 turned = default)
+    {
+        var pose = NetWriter.Message(KVOMsgType.MsgLocalPlayerTransform);
+        pose.WritePacked(Own.m_PlayerIdentity!.NetId);
+        pose.Write(false);
+        pose.Write(poses++);
+        NetworkUtil.WriteCompressVector3(pose, place);
+        NetworkUtil.WriteCompressVector3(pose, velocity);
+        pose.Write(turned);
+        NetClient.Connection!.Send(pose);
+    }
 
     /// <summary>Lifts or lowers the tank to a height. To keep it there against gravity, call this in each frame.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
