@@ -86,6 +86,8 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     protected override void OnCreated()
     {
         Instance = this;
+        // Clients also report that they are ready after the last round of a match.
+        ClearManagensReady();
         ArtefactLibrary.ClearListArtefactByOnwer();
         WindowsManager.Instance?.GameInProgress(true);
     }

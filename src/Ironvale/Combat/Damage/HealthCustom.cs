@@ -76,6 +76,8 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     /// <summary>On the server: restores health and shield. The number of lives stays. Also called at each activation.</summary>
     public virtual void SetDefaults()
     {
+        // If the unit was destroyed in the frame in which its shield grew, the check at the end of that frame never ran.
+        m_ShieldBeforeMending = -1;
         if (!NetServer.IsActive)
             return;
         currentHealth = startingHealth;

@@ -19,6 +19,9 @@ public static class FuelTruck
     public static readonly Template Template = new(nameof(FuelTruck), static truck =>
     {
         var look = new SceneObject("Look", truck);
+        // The explosion is played by the lorry's first source. That of the engine would play it again for the next lorry from the
+        // pool.
+        truck.Add(new AudioSource { Group = GameMixer.InGameSounds });
         TransportTruck.Build(
             truck,
             GameTrees.FuelTruck,

@@ -54,6 +54,9 @@ public sealed class TankMoments : Component
         m_health.onDeath += Die;
     }
 
+    // The pool may give a destroyed tank to a player who only just joins the match.
+    protected override void OnDisabled() => m_wasDead = false;
+
     protected override void OnFrame()
     {
         m_health.m_AudiorSourcer?.Volume = IsOwn ? 1 : k_othersHull;
