@@ -13,8 +13,8 @@ internal static class Leftovers
     private const BindingFlags All =
         BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    // These collections aren't counted: each keeps the result of one search until the next search replaces it.
-    private static readonly string[] Searches =
+    /// <summary>Collections that aren't counted: each keeps the result of one search until the next search replaces it.</summary>
+    public static readonly string[] Searches =
     [
         "GameManager.s_inPlay", "CoinParty.Collectors", "CoinParty.s_Solids", "DrivableGround.Near", "Explosion.Reached",
         "FairPlay.Hull", "LandVehicle.s_Mines", "LineOfFire.s_Around", "Shooting.Met",

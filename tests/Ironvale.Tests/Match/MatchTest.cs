@@ -157,7 +157,8 @@ public abstract class MatchTest : GameTest
         }
     }
 
-    private static void Limit(RulesProcessor rules, int target)
+    /// <summary>Sets the kills or rounds that win a match.</summary>
+    protected static void Limit(RulesProcessor rules, int target)
     {
         switch (rules)
         {

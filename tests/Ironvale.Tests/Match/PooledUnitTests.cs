@@ -1,14 +1,19 @@
-using System.Reflection;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content;
 using Ironvale.Content.Equipment;
+using Ironvale.Content.Models;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
 using Ironvale.Infantry;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.UI.Hud;
 
@@ -20,13 +25,46 @@ public class PooledUnitTests : MatchTest
     // fall, or when a helicopter takes off.
     private static readonly string[] Renewed =
     [
-        "m_floats", "m_isLevel", "m_isKnownToRest", "m_IsGrounded", "m_LongReach", "m_LoopPitch", "m_up", "m_HasShotInThisPull",
-        "m_objectLayerMaskBkp", "m_ChangedMaterialColor", "m_MeshRenderer", "m_opacity", "lastInputState", "m_signs",
-        "m_toEmit", "m_coinID", "fliesToVictor", "m_floorHeight", "m_FlashSize", "currentLaunchForce", "m_maxLifeTime",
-        "lineOfFire.m_Asked", "lineOfFire.m_IsFree", "m_ExplosionRadius", "m_InvSqrFlayHeight", "m_UpDownSpeed",
-        "m_EngineWarmingTime", "m_yGround", "m_maxSeekTimeTarget", "m_TurnTransform", "Shooting.m_Turret", "m_ceiling",
-        "ModelOutline.Enabled", "GetSoldierType", "Soldier.speed", "minCoins", "maxCoins",
-        "Shooting.fired", "m_animeSpeed",
+        "m_floats", "m_isLevel", "m_isKnownToRest", "m_IsGrounded", "m_LongReach", "m_LoopPitch", "m_up",
+        "m_HasShotInThisPull", "m_objectLayerMaskBkp", "m_ChangedMaterialColor", "m_MeshRenderer", "m_opacity",
+        "lastInputState", "m_signs", "m_toEmit", "m_coinID", "fliesToVictor", "m_floorHeight", "m_FlashSize",
+        "currentLaunchForce", "m_maxLifeTime", "lineOfFire.m_Asked", "lineOfFire.m_IsFree", "m_ExplosionRadius",
+        "m_InvSqrFlayHeight", "m_UpDownSpeed", "m_EngineWarmingTime", "m_yGround", "m_maxSeekTimeTarget", "m_TurnTransform",
+        "Shooting.m_Turret", "m_ceiling", "ModelOutline.Enabled", "GetSoldierType", "Soldier.speed", "minCoins", "maxCoins",
+        "Shooting.fired", "m_animeSpeed", "m_coins", "m_lastWord", "TurnsObject", "m_Fades", "LandVehicle.routines",
+        "m_maxRoationBkp", "m_NetworkLocalPoolShell",
+    ];
+
+    // ChangeAll doesn't change these, because each use of a unit sets them before anything reads them.
+    private static readonly string[] SetByNextUse =
+    [
+        // Who drives the tank, and how it looks.
+        "m_PlayerNumber", "PlayerIdentity.m_Durability", "m_patent", "showPatentDecal", "m_isLeader", "isLocalPlayer",
+        "playerControllerId", "activeInputMethod", "Slack", "m_MoveRelative", "m_Lives", "playChargingClip", "shield.owner",
+        "HealthProxy.m_HealthRef",
+        // What kind of vehicle or equipment it is.
+        "m_artefactType", "m_ArtefactType", "m_artefactTypeApplied", "Shooting.weapon", "m_CurrentWeapon", "fireTransform",
+        "minLaunchForce", "maxLaunchForce", "maxChargeTime", "firesPerSecond", "fireRecoilMagnitude", "fireRecoilSpeed",
+        "retreat", "speed", "turnSpeed", "turretSpeed", "treadmills", "m_ShieldIsOfCatalogue", "defaultShieldLevel",
+        "maxRotation", "RangeView", "m_minDifAngleToFire", "autoStartBehaviorTree", "MineMark.m_radius",
+        // The parts of its model.
+        "render", "renderInit", "m_LoadPrefabResurces", "m_paintedModel", "leaderFlag", "m_LeaderFlag", "childIndex",
+        "m_refLeftDustTrail", "m_refRightDustTrail", "m_Colliders", "PerformaceRegister", "FacesCamera.Rise", "m_displayName",
+        "ChargeGauge", "KvoNetworkTransformChild.m_Target", "LandVehicle.m_health", "AutoFire.m_Shooting", "SideOutline.m_bar",
+        "m_OriginalPitch", "m_InitialVolume", "m_ShadowStrength", "ApplyDecal", "LaserBeam",
+        // What the next flight, fall, shot, press of a button or shower of coins begins with.
+        "m_IdleSeedRotor", "m_SqrArriveDistanceUpDown", "m_IsTold", "m_HandleFire", "m_OwesShot", "m_HasComplained",
+        "m_RecoilTime", "m_FreeingThrottle", "PlayMove", "TankMoments", "m_glowID", "m_isInside", "m_avaliableCoins",
+        "m_victor", "m_receivedId", "m_blocks", "m_LayerMaskBk", "AutoFire.m_maxRotation", "RegMaterialEfect.active",
+        "EfectionFX.m_duration", "m_lookAtWeight",
+        // Whoever listens to these stops by itself.
+        "onExplosion", "onStartDelayExplosion", "onUnspawRender", "onChangeHealth", "onSpared", "onTakeDamage",
+        "shieldChanged", "clientMoveCallback2D", "clientMoveCallback3D", "onActivateDetect", "onUsingItem",
+        "OnChangeRagDollState", "onPlayerEfect", "onChangeSecondaryWeapon", "Aimed", "Burst", "OnFire", "onAnimatorMove",
+        "onFireInAnimation",
+        // These parts are never in anything that comes from the pool.
+        "EnemyFinder", "OwnerShieldAutoRegeneration", "DeadlyWay", "UIPeakupCrate", "CustomSpawnersModule", "SelfSpawner",
+        "SelfMasterServerBehaviour",
     ];
 
     /// <summary>What units are doing when they are removed, and for how many seconds.</summary>
@@ -36,6 +74,7 @@ public class PooledUnitTests : MatchTest
         (2, ManGun),
         (0.3, Fall),
         (0.2, Celebrate),
+        (0.5, Die),
         (0, ChangeAll),
     ];
 
@@ -48,6 +87,7 @@ public class PooledUnitTests : MatchTest
     public void Units_from_the_pool_know_nothing_of_their_last_use()
     {
         StartBattle("FreeForAll", "LanternBay");
+        BattleScars.AreShown = true;
         var pool = Pool.Require(Util.k_Pool);
         var own = Own.m_Instance;
         var kinds = GameTemplates.All.Where(static kind => kind.Original.Get<KvoNetworkBehaviour>() is not null).ToList();
@@ -81,6 +121,38 @@ public class PooledUnitTests : MatchTest
         static bool IsInGame(SceneObject unit) => unit.IsAlive() && unit.Require<NetObject>().NetId != NetObject.None;
     }
 
+    /// <summary>Does the same with all that has no part on the network, such as effects, flying shells and icons.</summary>
+    [Fact]
+    public void Things_from_the_pool_know_nothing_of_their_last_use()
+    {
+        StartBattle("FreeForAll", "LanternBay");
+        var pool = Pool.Require(Util.k_Pool);
+        var own = Own.m_Instance;
+        var leftovers = new List<string>();
+        foreach (var kind in GameTemplates.All.Where(IsPooledThing))
+        {
+            var made = kind.Place();
+            GameLoop.Step();
+            made.Active = false;
+            made.Active = true;
+            var unused = UnitState.Of(made);
+            made.Destroy();
+            var used = pool.Take(kind);
+            GameLoop.Step();
+            ChangeAll(used, own);
+            pool.GiveBack(used);
+            var again = pool.Take(kind);
+            leftovers.AddRange(
+                UnitState.Of(again).DifferencesFrom(unused, Renewed).Select(difference => $"{kind}: {difference}"));
+            again.Destroy();
+        }
+        Assert.True(leftovers.Count == 0, string.Join('\n', leftovers));
+    }
+
+    /// <summary>Leaves out the templates of units, displays, rules, marks of missions, and rooms with a camera.</summary>
+    private static bool IsPooledThing(Template kind) => !kind.Original.GetAllInTree<Component>(includeInactive: true)
+        .Any(static one => one is KvoNetworkBehaviour or UiRect or RulesProcessor or Camera or MissionMark);
+
     private static void Fight(SceneObject unit, SceneObject enemy) { }
 
     private static void ManGun(SceneObject unit, SceneObject enemy)
@@ -98,40 +170,27 @@ public class PooledUnitTests : MatchTest
         unit.Get<Health>()?.TakeDamage(1, enemy, Weapon.TankShell);
     }
 
+    private static void Die(SceneObject unit, SceneObject enemy) =>
+        unit.Get<HealthCustom>()?.TakeDamage(1e6f, enemy, Weapon.TankShell);
+
     private static void Celebrate(SceneObject unit, SceneObject enemy)
     {
         unit.Get<ICelebration>()?.Celebrate(1);
         unit.Get<IHandleKiller>()?.HandleKiller();
     }
 
-    /// <summary>Gives another value to everything that the match can set while a unit is in use.</summary>
     private static void ChangeAll(SceneObject unit, SceneObject enemy)
     {
-        foreach (var component in unit.Components.Where(static one => one is KvoNetworkBehaviour).ToArray())
-        {
-            foreach (var property in component.GetType().GetProperties())
-            {
-                if (property.SetMethod is not { IsPublic: true } || property.GetCustomAttribute<NotAuthoredAttribute>() is null)
-                    continue;
-                object? changed = property.GetValue(component) switch
-                {
-                    bool value => !value,
-                    int value => value + 1,
-                    float value => value + 1,
-                    null when property.PropertyType == typeof(SceneObject) => enemy,
-                    _ => null,
-                };
-                if (changed is not null)
-                    property.SetValue(component, changed);
-            }
-        }
+        // Only a player's equipment gets the upgrades of its owner.
+        string[] upgrades = unit.Get<artefactUnit>() is null ? ["addOnSpeed", "addOnRangeView"] : [];
+        StateChanger.ChangeAll(unit, enemy, [.. Renewed, .. SetByNextUse, .. upgrades]);
     }
 
     private static SceneObject Use(SceneObject unit, SceneObject owner)
     {
         if (unit.Get<artefactUnit>() is not null)
             unit.Get<IOwner>()?.SetLeader(owner);
-        NetServer.Spawn(unit);
+        Enter(unit);
         return unit;
     }
 
@@ -155,6 +214,8 @@ public class PooledUnitTests : MatchTest
     /// <summary>Puts a unit on the network, with the outline that most units get there.</summary>
     private static void Enter(SceneObject unit)
     {
+        if (unit.Get<PlayerIdentity>() is not null)
+            unit.Require<LandVehicle>().vehicleID = GameConsts.k_DefaultVehicleTutorial;
         NetServer.Spawn(unit);
         if (unit.Get<Health>() is not null)
             UnitOutline.Show(unit, OwnTankMark.Enemy);

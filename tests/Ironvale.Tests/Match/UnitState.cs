@@ -45,15 +45,24 @@ internal static class UnitState
         return state;
     }
 
-    /// <summary>Describes the static fields of the game's classes that can change.</summary>
-    public static Dictionary<string, string> OfClasses() => Game.GetTypes()
-        .Where(static type => !type.ContainsGenericParameters && !type.Name.Contains('<'))
-        .SelectMany(static type => type.GetFields(OwnFields & ~BindingFlags.Instance | BindingFlags.Static))
-        .Where(static field => field is { IsLiteral: false, IsInitOnly: false }
-            && !field.FieldType.IsAssignableTo(typeof(Delegate)))
-        .Select(static field => ($"{field.DeclaringType!.FullName}.{NameOf(field)}", Describe(field.GetValue(null))))
-        .Where(static field => field.Item2 is not null)
-        .ToDictionary(static field => field.Item1, static field => field.Item2!);
+    /// <summary>
+    /// Describes the static fields of the game's classes. Leaves out lists of objects, because units stay in them while they are
+    /// in the pool.
+    /// </summary>
+    public static Dictionary<string, string> OfClasses()
+    {
+        var state = new Dictionary<string, string>();
+        foreach (var field in Game.GetTypes()
+            .Where(static type => !type.ContainsGenericParameters && !type.Name.Contains('<'))
+            .SelectMany(static type => type.GetFields(OwnFields & ~BindingFlags.Instance | BindingFlags.Static)))
+        {
+            var name = $"{field.DeclaringType!.FullName}.{NameOf(field)}";
+            if (!field.IsLiteral && !(field.IsInitOnly && field.FieldType.GetGenericArguments().Any(IsObject))
+                && !IsAmong(Leftovers.Searches, name))
+                AddValue(field.GetValue(null), null, name, state, new(ReferenceEqualityComparer.Instance));
+        }
+        return state;
+    }
 
     /// <summary>Returns a line for each field that has another value than in <paramref name="wanted"/>.</summary>
     /// <param name="state">The description.</param>
@@ -62,17 +71,26 @@ internal static class UnitState
     public static IEnumerable<string> DifferencesFrom(
         this Dictionary<string, string> state, Dictionary<string, string> wanted, string[] except) =>
         state.Where(field => wanted.TryGetValue(field.Key, out var value) && value != field.Value
-                && !except.Any(name => field.Key.EndsWith($".{name}", StringComparison.Ordinal)
-                    || field.Key.EndsWith($"/{name}", StringComparison.Ordinal) || field.Key == name))
+                && !IsAmong(except, field.Key))
             .Select(field => $"{field.Key} is {field.Value} instead of {wanted[field.Key]}");
+
+    /// <summary>Whether a field, or one that contains it, has one of the names.</summary>
+    public static bool IsAmong(string[] names, string field)
+    {
+        var path = $".{field.Replace('/', '.').Replace('[', '.')}.";
+        return names.Any(name => path.Contains($".{name}.", StringComparison.Ordinal));
+    }
 
     private static void Add(SceneObject part, SceneObject unit, string path, Dictionary<string, string> state)
     {
         if (part != unit)
             state[$"{path}Active"] = $"{part.Active}";
+        state[$"{path}Layer"] = $"{part.Layer}";
+        var kinds = new Dictionary<Type, int>();
         foreach (var component in part.Components)
         {
-            var name = $"{path}{component.GetType().Name}";
+            var order = kinds[component.GetType()] = kinds.GetValueOrDefault(component.GetType()) + 1;
+            var name = $"{path}{component.GetType().Name}{(order > 1 ? $".{order}" : "")}";
             state[$"{name}.Enabled"] = $"{component.Enabled}";
             state[$"{name}.routines"] = $"{((ICollection?)Routines.GetValue(component))?.Count ?? 0} run";
             if (component is BehaviourTree { Instance: { } tree })
@@ -81,7 +99,9 @@ internal static class UnitState
                     state[$"{name}.{variable.Name}"] = Describe(variable.Content, unit)!;
             }
             if (component.GetType().Assembly != typeof(Component).Assembly)
-                AddFields(component, unit, name, state, []);
+                AddFields(component, unit, name, state, new(ReferenceEqualityComparer.Instance));
+            else
+                AddSwitches(component, name, state);
         }
         var names = new Dictionary<string, int>();
         foreach (var child in part.Children)
@@ -91,24 +111,53 @@ internal static class UnitState
         }
     }
 
+    /// <summary>Describes the switches of a part of the engine, such as whether a body is moved by forces.</summary>
+    private static void AddSwitches(Component component, string name, Dictionary<string, string> state)
+    {
+        foreach (var one in component.GetType().GetProperties())
+        {
+            if (one is { CanWrite: true, CanRead: true } && one.PropertyType == typeof(bool))
+                state[$"{name}.{one.Name}"] = $"{one.GetValue(component)}";
+        }
+    }
+
     private static void AddFields(
-        object of, SceneObject unit, string name, Dictionary<string, string> state, HashSet<object> seen)
+        object of, SceneObject? unit, string name, Dictionary<string, string> state, HashSet<object> seen)
     {
         if (!seen.Add(of))
             return;
         foreach (var field in FieldsOf(of.GetType()))
+            AddValue(field.GetValue(of), unit, $"{name}.{NameOf(field)}", state, seen);
+    }
+
+    private static void AddValue(
+        object? value, SceneObject? unit, string path, Dictionary<string, string> state, HashSet<object> seen)
+    {
+        // A list that is sent to clients.
+        if (value is SyncedPart && value.GetType().GetProperty("Items") is { } list)
+            value = list.GetValue(value);
+        if (value is not null && IsHelper(value))
+            AddFields(value, unit, path, state, seen);
+        else if (Describe(value, unit) is { } text)
+            state[path] = text;
+        if (value is IDictionary pairs)
         {
-            var value = field.GetValue(of);
-            var path = $"{name}.{NameOf(field)}";
-            if (value is not null && IsHelper(value))
-                AddFields(value, unit, path, state, seen);
-            else if (Describe(value, unit) is { } text)
-                state[path] = text;
+            foreach (DictionaryEntry pair in pairs)
+                AddValue(pair.Value, unit, $"{path}[{pair.Key}]", state, seen);
+        }
+        else if (value is IEnumerable items and not string)
+        {
+            var number = 0;
+            foreach (var item in items)
+                AddValue(item, unit, $"{path}[{number++}]", state, seen);
         }
     }
 
+    private static bool IsObject(Type type) =>
+        type.IsInterface || type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
+
     // The compiler names the field of a property "<Property>k__BackingField".
-    private static string NameOf(FieldInfo field) =>
+    public static string NameOf(FieldInfo field) =>
         field.Name.Split('<', '>') is [_, var property, ..] ? property : field.Name;
 
     private static FieldInfo[] FieldsOf(Type type)
@@ -121,9 +170,11 @@ internal static class UnitState
         return Known[type] = [.. fields];
     }
 
-    /// <summary>Whether a value is an object of the game that belongs to a component, such as a soldier's weapons.</summary>
+    /// <summary>
+    /// Whether a value is an object or a record of the game that belongs to a component, such as a soldier's weapons.
+    /// </summary>
     private static bool IsHelper(object value) =>
-        value.GetType() is { IsClass: true } type && type.Assembly == Game
+        value.GetType() is { IsEnum: false } type && type.Assembly == Game
             && value is not (Component or Delegate or SyncedPart or IEnumerable)
             && !type.IsDefined(typeof(CompilerGeneratedAttribute));
 
@@ -138,10 +189,11 @@ internal static class UnitState
             Describe(synced, unit) ?? $"{synced}",
         Delegate listeners => $"{listeners.GetInvocationList().Length} listeners",
         Routine routine => routine.IsRunning ? "runs" : "nobody",
-        ICollection items => $"{items.Count} items",
+        string text => text,
+        IEnumerable items => $"{items.Cast<object?>().Count()} items",
         float number => $"{MathF.Round(number, 2) + 0:0.##}",
         Vector2 pair => $"{pair:0.##}",
-        string or bool or Enum or int or uint or byte or short or sbyte or ushort => $"{value}",
+        bool or Enum or int or uint or byte or short or sbyte or ushort => $"{value}",
         _ => null,
     };
 }

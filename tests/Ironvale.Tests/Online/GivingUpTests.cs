@@ -3,6 +3,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Games;
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -124,6 +125,13 @@ public sealed class GivingUpTests : OnlineScreenTest
     public static TheoryData<string, Action> Ends => new()
     {
         { "left before the match", static () => LobbyManager.Instance!.exitSvmLobby() },
+        {
+            "left while the game server starts", static () =>
+            {
+                LobbyManager.Instance!.OnLobbyStateChange(LobbyState.StartingGameServer);
+                LobbyManager.Instance.exitSvmLobby();
+            }
+        },
         { "given up", static () => { EnterMatch(); LobbyManager.Instance!.StopClbk(); Scenes.Load(LobbyManager.lobbyScene); } },
         {
             "finished", static () =>
@@ -151,6 +159,7 @@ public sealed class GivingUpTests : OnlineScreenTest
         JoinLobby();
         LobbyManager.Instance!.exitSvmLobby();
         GameLoop.StepFor(1);
+        var menu = DescribeManagers();
         var wanted = JoinLobby();
         end();
         GameLoop.StepFor(3);
@@ -160,7 +169,8 @@ public sealed class GivingUpTests : OnlineScreenTest
             Svm.Client.Auth.LogInAsGuest(static (_, _) => { });
             GameLoop.StepFor(0.5);
         }
-        var leftovers = JoinLobby().DifferencesFrom(wanted, ["isOnline"]).ToList();
+        var leftovers = DescribeManagers().DifferencesFrom(menu, ["isOnline", "m_isLobbyLost"])
+            .Concat(JoinLobby().DifferencesFrom(wanted, ["isOnline"])).ToList();
         Assert.True(leftovers.Count == 0, $"{how}:\n{string.Join('\n', leftovers)}");
     }
 
@@ -172,8 +182,11 @@ public sealed class GivingUpTests : OnlineScreenTest
             MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, null);
         GameLoop.StepFor(3);
         Assert.Equal("Lobby", CurrentPanel);
-        return UnitState.OfAll(static root => root.Name is "Lobbies" or "Games");
+        return DescribeManagers();
     }
+
+    private static Dictionary<string, string> DescribeManagers() =>
+        UnitState.OfAll(static root => root.Name is "Lobbies" or "Games");
 
     private static void EnterMatch()
     {

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
@@ -11,9 +12,9 @@ namespace Ironvale.Tests.Match;
 
 public class SecondAttemptTests : MatchTest
 {
-    // The player's profile, the frame rate and the menus know about more than one attempt. The guide's arrows depend on where the
-    // player is.
-    private static readonly string[] Others = ["Services", "Quality", "Screens", "Guide", "WayArrow", "WayTrail"];
+    // The player's profile, the frame rate and the menus know about more than one attempt. The guide's arrows and the
+    // loose things on a map depend on where the player is.
+    private static readonly string[] Others = ["Services", "Quality", "Screens", "Guide", "WayArrow", "WayTrail", "Loose"];
 
     // The spawners of a later stage begin anew with the stage. The spawner of crates forgets lost ones when it drops the next.
     // The tank wears out from attempt to attempt. The other fields are filled at the first need, or get new values before
@@ -22,8 +23,9 @@ public class SecondAttemptTests : MatchTest
     [
         "m_spawnedObjects", "Later.left", "Later.idle", "Later.points", "m_whole", "m_Durability", "m_RoundNumber",
         "m_RulesProcessor", "m_MeshRenderer", "m_LastEnemyAttack", "lastInputState", "m_inside", "spawnPoints", "DirtyBits",
-        "m_taken", "m_balance", "m_Corners", "Length", "m_Framed", "s_nearest", "s_offerReplayAD",
-        "s_QtdInstInstances", "deadCount",
+        "m_taken", "m_balance", "m_Corners", "Length", "m_Framed", "s_nearest", "s_offerReplayAD", "s_QtdInstInstances",
+        "deadCount", "FireBaseSaver", "s_TankPreviewList", "ExternalPoolBehavior", "OnDeviceInUse", "s_latest", "s_Soldiers",
+        "m_ListZeroAlloc", "CameraControl.m_Size", "m_LastSize", "m_Rests",
     ];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
@@ -50,7 +52,9 @@ public class SecondAttemptTests : MatchTest
         Assert.True(leftovers.Count == 0, string.Join('\n', leftovers));
     }
 
-    /// <summary>Drives to the objectives and destroys the enemies, one after the other, until a minute has passed.</summary>
+    /// <summary>
+    /// Drives to the objectives, lays mines and destroys the enemies, one after the other, until a minute has passed.
+    /// </summary>
     private static void PlayOn()
     {
         for (var second = 0; second < 60 && !Rules.MatchOver; second++)
@@ -60,6 +64,8 @@ public class SecondAttemptTests : MatchTest
                 Own.m_Instance.Position = MissionMark.s_List[^1].Position + Vector3.UnitY;
             if (second % 4 == 1 && GameManager.s_EntityInPlay.FirstOrDefault(IsEnemy) is { } enemy)
                 enemy.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+            if (second % 4 == 2)
+                InputFeed.Tap(Key.B);
             GameLoop.StepFor(1);
         }
 
@@ -68,7 +74,7 @@ public class SecondAttemptTests : MatchTest
     }
 
     /// <summary>
-    /// Loses the level if it isn't over, begins it again, and describes everything in it that isn't from the pool.
+    /// Loses the level if it isn't over, begins it again, and describes the player's tank and all that isn't from the pool.
     /// </summary>
     private Dictionary<string, string> TryAgain()
     {
@@ -80,7 +86,8 @@ public class SecondAttemptTests : MatchTest
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         GameLoop.StepFor(1);
         var pool = Pool.Require(Util.k_Pool);
-        return UnitState.OfAll(root => !pool.Holds(root) && !Others.Contains(root.Name)).Concat(UnitState.OfClasses())
-            .ToDictionary();
+        var own = Own.m_Instance;
+        return UnitState.OfAll(root => (root == own || !pool.Holds(root)) && !Others.Contains(root.Name))
+            .Concat(UnitState.OfClasses()).ToDictionary();
     }
 }
