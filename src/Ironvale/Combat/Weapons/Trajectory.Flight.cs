@@ -20,7 +20,7 @@ public sealed partial class Trajectory
     private float m_maxLifeTime;
     private Vector3 m_LastPosition;
     private Vector3? m_TargetPosition;
-    private SceneObject? m_TargetTransform;
+    private uint m_TargetNetId = NetObject.Invalid;
     private SceneObject? m_TrailRenderer;
     private KvoNetworkTransform? m_Transform;
     private AudioSource? m_Audio;
@@ -108,7 +108,11 @@ public sealed partial class Trajectory
 
     private void Home()
     {
-        var aim = m_TargetTransform.Alive() is { } target ? GunLaying.AimPointOf(target) : m_TargetPosition ?? Position;
+        // A target that has left the game may come back from the pool as another unit. So the projectile flies on to the place
+        // where the target was last.
+        if (NetServer.Find(m_TargetNetId) is { } target)
+            m_TargetPosition = GunLaying.AimPointOf(target.Object);
+        var aim = m_TargetPosition ?? Position;
         var way = aim - Position;
         if (way == Vector3.Zero)
         {

@@ -51,7 +51,7 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
         m_RotationInTrajectory.Value = pRotationInTrajectory;
         m_LookRotation.Value = pLookRotation;
         m_TargetPosition = pTargetPos ? pTargetPosition : null;
-        m_TargetTransform = NetServer.Find(pTargetNetId)?.Object;
+        m_TargetNetId = pTargetNetId;
         m_maxLifeTime = pMaxLifeTime;
     }
 
@@ -74,7 +74,7 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
         m_StartPosition.Value = m_Velocity.Value = Vector3.Zero;
         m_SpeedFactor.Value = 0;
         m_NetworkID.Value = NetObject.Invalid;
-        m_TargetTransform = null;
+        m_TargetNetId = NetObject.Invalid;
         m_TargetPosition = null;
         ReleaseTrail();
     }
