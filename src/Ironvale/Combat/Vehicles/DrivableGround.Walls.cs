@@ -28,8 +28,8 @@ internal sealed partial class DrivableGround
     private const float k_Nod = 0.2f;
     private const float k_Thin = 0.05f;
 
-    /// <summary>The least vertical part of the upward direction of a vehicle that drives.</summary>
-    private const float k_Steepest = 0.5f;
+    /// <summary>The cosine of the greatest angle between a vehicle that drives and the ground below it.</summary>
+    private const float k_Tilted = 0.8f;
 
     /// <summary>The length in metres of the pieces in which a way upwards is checked for steps that are too high.</summary>
     private const float k_Piece = 0.7f;
@@ -50,16 +50,15 @@ internal sealed partial class DrivableGround
 
     private double m_StoodAt;
     private float m_StoodOn;
+    private bool m_IsInAir;
+
+    private float SecondsInAir => (float)(Clock.GameTime - m_StoodAt);
 
     /// <summary>The height to which the vehicle has fallen by now if there is nothing below the place where it last stood.</summary>
-    private float Fallen
-    {
-        get
-        {
-            var seconds = (float)(Clock.GameTime - m_StoodAt);
-            return m_StoodOn + Simulation.Gravity.Y * seconds * seconds / 2;
-        }
-    }
+    private float Fallen => m_StoodOn + Simulation.Gravity.Y * SecondsInAir * SecondsInAir / 2;
+
+    /// <summary>The height at which the vehicle can be by now if it was thrown up from where it last stood.</summary>
+    private float Thrown => Fallen + k_Thrown * SecondsInAir;
 
     public static bool IsWallBetween(Vector3 from, Vector3 to) =>
         Probe.IsBlocked(from + Vector3.UnitY * k_Step, to + Vector3.UnitY * k_Step, k_Walls);
@@ -68,8 +67,8 @@ internal sealed partial class DrivableGround
     public bool HasRoom(Vector3 place, Quaternion rotation)
     {
         // A client could report any rotation to turn the hull away from the wall.
-        if (Vector3.Transform(Vector3.UnitY, rotation).Y < k_Steepest)
-            rotation = Quaternion.Identity;
+        if (IsTilted(place, rotation))
+            rotation = Upright(rotation);
         // The edge of a low hull gets under a pier or a branch that is lower than the turret.
         foreach (var part in vehicle.solids)
         {
@@ -127,7 +126,7 @@ internal sealed partial class DrivableGround
     /// <param name="isNarrow">Whether there may be something low or close beside the way, and not only above it.</param>
     private bool HasRoomBetween(Vector3 from, Vector3 to, Quaternion rotation, bool isNarrow)
     {
-        var upright = Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 });
+        var upright = Upright(rotation);
         var pieces = MathF.Max(1, MathF.Ceiling(Vector3.Distance(from, to) / k_Piece));
         for (var i = 1; i <= pieces; i++)
         {
@@ -138,6 +137,17 @@ internal sealed partial class DrivableGround
         }
         return true;
     }
+
+    private static bool IsTilted(Vector3 place, Quaternion rotation)
+    {
+        var up = Vector3.Transform(Vector3.UnitY, rotation);
+        // On level ground, and where no ground is found, the normal points straight up.
+        var isOnGround = Probe.Ray(place + Vector3.UnitY * k_Step, -Vector3.UnitY, k_Deep, s_Floors, out var floor, triggers: false);
+        return Vector3.Dot(up, isOnGround ? floor.Normal : Vector3.UnitY) < k_Tilted;
+    }
+
+    private static Quaternion Upright(Quaternion rotation) =>
+        Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 });
 
     /// <summary>
     /// Lowers a place to where the vehicle can be without having been thrown: on the floor, or falling from where it stood.
@@ -187,5 +197,6 @@ internal sealed partial class DrivableGround
     {
         m_StoodAt = Clock.GameTime;
         m_StoodOn = floor;
+        m_IsInAir = false;
     }
 }

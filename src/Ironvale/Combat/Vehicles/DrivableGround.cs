@@ -50,8 +50,10 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
         else if (EdgeNear(place, k_Uneven) is { } edge)
         {
             // A vehicle that has stopped on an edge or across a gap doesn't fall. It gets no higher by this.
-            StandOn(MathF.Min(m_StoodOn, edge));
+            StandOn(MathF.Min(m_IsInAir ? MathF.Min(m_StoodOn, Thrown) : m_StoodOn, edge));
         }
+        else
+            m_IsInAir = true;
         if (place.Y < height + k_Heap || EdgeNear(place, k_Heap) is not null || StandsOnAnother(place))
         {
             place.Y = MathF.Max(place.Y, height - k_Sunk);
@@ -86,11 +88,21 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
         return highest;
     }
 
-    /// <summary>Whether the vehicle stands on another one, which may itself stand on something.</summary>
+    /// <summary>
+    /// Whether the vehicle stands on another one. Clients could report that their vehicles lift each other, so the other one
+    /// counts as standing on the ground below it.
+    /// </summary>
     private bool StandsOnAnother(Vector3 place)
     {
         Probe.Overlap(place, k_HalfHull, k_Vehicles, Near, triggers: false);
-        return Near.Exists(other => other.Entity != vehicle.Object);
+        return Near.Exists(other => other.Entity != vehicle.Object && place.Y < TopFromGround(other) + k_Uneven);
+    }
+
+    private static float TopFromGround(Collider other)
+    {
+        var stands = other.Entity.Position;
+        var ground = MathF.Max(FloorBelow(stands) ?? stands.Y, EdgeNear(stands, k_Heap) ?? float.NegativeInfinity);
+        return MathF.Min(ground, stands.Y) + other.Bounds.Max.Y - stands.Y;
     }
 
     /// <summary>Records that the server has placed the vehicle at this height.</summary>

@@ -30,6 +30,28 @@ public class WallCheatTests : CheatWorld
         Assert.True(farthest is > 4.5f and < 8.25f, $"A client that {how} came to {farthest}.");
     }
 
+    /// <summary>The angles are in degrees. Upright, the tank comes to 7.45 metres along z if it is broadside on to the wall.</summary>
+    [Theory]
+    [InlineData(0, 90, -58)]
+    [InlineData(0, 90, 58)]
+    [InlineData(58, 0, 0)]
+    [InlineData(-58, 0, 0)]
+    public void A_client_gets_no_farther_into_a_wall_by_reporting_that_its_tank_leans(float pitch, float yaw, float roll)
+    {
+        server.Do(() => Cheat.Exchange("Mallory", "hornet"));
+        StepFor(0.5);
+        mallory.Do(() => Cheat.FallSilent());
+        server.Do(() => Cheat.Place("Mallory", new Vector3(6, 0.1f, 4)));
+        var place = new Vector3(6, 0.1f, 4);
+        for (var i = 0; i < 60; i++)
+        {
+            mallory.Do(() => Cheat.Say(place with { Z = place.Z + 0.15f }, turned: new Vector3(pitch, yaw, roll)));
+            StepFor(0.05);
+            place = server.Get(() => Cheat.AcceptedPlaceOf("Mallory"));
+        }
+        Assert.InRange(place.Z, 6, 7.7f);
+    }
+
     /// <summary>The turret of Bob's vehicle is far back on a low hull.</summary>
     [Fact]
     public void Tanks_get_under_a_pier_up_to_their_turret()

@@ -1,0 +1,65 @@
+using Ironvale.Match;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>How high a tank gets when its client reports poses that no driver can reach.</summary>
+public class ClimbCheatTests : CheatWorld
+{
+    private static readonly Vector3 start = new(-27, 0.1f, -22);
+
+    public ClimbCheatTests()
+    {
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        StepFor(2);
+        mallory.Do(() => Cheat.FallSilent());
+    }
+
+    [Fact]
+    public void Two_clients_cannot_report_that_their_tanks_lift_each_other()
+    {
+        var aside = start + Vector3.UnitX;
+        bob.Do(() => Cheat.FallSilent());
+        server.Do(() => Cheat.Place("Mallory", start));
+        server.Do(() => Cheat.Place("Bob", aside));
+        var highest = 0f;
+        for (var i = 0; i < 80; i++)
+        {
+            var height = server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Y;
+            highest = MathF.Max(highest, height);
+            mallory.Do(() => Cheat.Say(start with { Y = height + 0.3f }));
+            bob.Do(() => Cheat.Say(aside with { Y = height + 0.3f }));
+            StepFor(0.05);
+        }
+        // One tank can stand on the other.
+        Assert.InRange(highest, 1, 4);
+    }
+
+    [Fact]
+    public void A_tank_that_has_left_a_block_cannot_hover_across_a_valley_onto_the_next()
+    {
+        const float height = 3, way = 15;
+        var top = start with { Y = height + 0.1f };
+        server.Do(() =>
+        {
+            Cheat.PlaceBlock(start, height);
+            Cheat.PlaceBlock(start + new Vector3(0, 0, way), height);
+            Cheat.Place("Mallory", top);
+        });
+        mallory.Do(() => Cheat.Say(top));
+        StepFor(1);
+        for (var i = 0; i < 200; i++)
+        {
+            var next = server.Get(() => Cheat.AcceptedPlaceOf("Mallory"));
+            // The tank rises again where its edge is already above the next block.
+            if (next.Z - start.Z < 10.3f)
+                next = next with { Y = 2.4f, Z = next.Z + 0.1f };
+            else if (next.Y < height)
+                next.Y += 0.2f;
+            else
+                next.Z += 0.1f;
+            mallory.Do(() => Cheat.Say(next));
+            StepFor(0.05);
+        }
+        Assert.InRange(server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z - start.Z, 10, way - 2);
+    }
+}
