@@ -113,12 +113,15 @@ public static partial class Texts
     private static void Compare(Language language, Dictionary<string, string> read, Dictionary<string, string> original)
     {
         var file = FileOf(language);
-        if (original.Keys.FirstOrDefault(key => !read.ContainsKey(key)) is { } missing)
-            throw ContentFile.Fail(file, $"entry \"{missing}\"", $"it is missing; {FileOf(Languages[0])} has it.");
+        var missing = original.Keys.Except(read.Keys).ToList();
+        if (missing.Count > 0)
+            throw ContentFile.Fail(file, "", $"it lacks these entries of {FileOf(Languages[0])}: {List(missing)}.");
+        var unknown = read.Keys.Except(original.Keys).ToList();
+        if (unknown.Count > 0)
+            throw ContentFile.Fail(file, "", $"it has entries that {FileOf(Languages[0])} lacks: {List(unknown)}.");
         foreach (var (key, text) in read)
         {
-            if (!original.TryGetValue(key, out var source))
-                throw ContentFile.Fail(file, $"entry \"{key}\"", $"{FileOf(Languages[0])} has no such entry.");
+            var source = original[key];
             if (PlaceholdersIn(text) is var own && PlaceholdersIn(source) is var wanted && own != wanted)
                 throw ContentFile.Fail(
                     file,
@@ -126,6 +129,8 @@ public static partial class Texts
                     $"its placeholders are {Named(own)}, but {Named(wanted)} in {FileOf(Languages[0])}.");
         }
     }
+
+    private static string List(IEnumerable<string> keys) => string.Join(", ", keys.Select(static key => $"\"{key}\""));
 
     private static string PlaceholdersIn(string text) =>
         string.Join(", ", Placeholder().Matches(text).Select(match => match.Value + "}").Distinct().Order());

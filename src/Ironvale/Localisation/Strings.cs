@@ -61,6 +61,15 @@ public static partial class Strings
     /// <summary>A tip for the loading screen. The first one has the number 1.</summary>
     public static string GetTip(int number) => GetValue($"Geral.Tip{number}");
 
+    /// <summary>The number of tips for the loading screen, whose texts are numbered without gaps.</summary>
+    public static int CountTips()
+    {
+        var count = 0;
+        while (GetTip(count + 1).Length > 0)
+            count++;
+        return count;
+    }
+
     /// <summary>The name of a rank. The first rank has the number 1.</summary>
     public static string GetPatent(int rank) => GetValue($"Global.PantentName{rank:00}");
 

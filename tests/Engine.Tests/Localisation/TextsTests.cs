@@ -88,7 +88,7 @@ public class TextsTests : World
     }
 
     [Theory]
-    [InlineData("""{ "Coin": "{0} moedas" }""", "\"Yes\"")]
+    [InlineData("{}", "\"Coin\", \"Yes\"")]
     [InlineData("""{ "Coin": "{0} moedas", "Yes": "Sim", "Nao": "Não" }""", "\"Nao\"")]
     [InlineData("""{ "Coin": "moedas", "Yes": "Sim" }""", "\"Coin\"")]
     [InlineData("""{ "Coin": "{0} moedas", "Yes": 1 }""", "Yes")]

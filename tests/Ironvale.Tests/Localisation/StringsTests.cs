@@ -29,10 +29,11 @@ public class StringsTests : GameTest
         {
             Texts.Choose(language); // this checks the language's file against the first language's
             Assert.All(table, property => Assert.NotEqual("", property.GetValue(null)));
-            Assert.All(Enumerable.Range(1, 12), tip => Assert.NotEqual("", Strings.GetTip(tip)));
             Assert.All(longTexts, static key => Assert.NotEqual("", Texts.GetLong(key!)));
-            var letters = ContentFile.Read<Dictionary<string, string>>($"Texts/{language.Code}.json").Values
-                .SelectMany(static text => text).Where(static letter => letter >= ' ').Distinct();
+            var texts = ContentFile.Read<Dictionary<string, string>>($"Texts/{language.Code}.json");
+            // Players would never see the tips after a missing number.
+            Assert.Equal(texts.Keys.Count(static key => key.StartsWith("Geral.Tip")), Strings.CountTips());
+            var letters = texts.Values.SelectMany(static text => text).Where(static letter => letter >= ' ').Distinct();
             Assert.DoesNotContain(letters, static letter => !FontFace.Regular.Has(letter));
         }
     }

@@ -1,3 +1,4 @@
+using Ironvale.Content.Catalogue;
 using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
@@ -10,6 +11,16 @@ public class AchievementTests : ProfileTest
     private const string AtOnce = GameConsts.achievement_joystick;
 
     private readonly Achievements achievements = new();
+
+    [Fact]
+    public void Each_deed_that_earns_an_achievement_is_reported_somewhere()
+    {
+        var code = SourceCode.Read();
+        var unreported = ContentFile.ReadList<AchievementEntry>("Catalogue/achievements.json")
+            .Where(entry => entry.Deed is { } deed && !SourceCode.HasWord(code, $"Deed.{deed}"))
+            .Select(static entry => $"Nobody can earn {entry.Id}, because no code calls ReportDeed with {entry.Deed}.").ToList();
+        Assert.True(unreported.Count == 0, string.Join('\n', unreported));
+    }
 
     [Fact]
     public void Steps_of_an_achievement_add_up_to_the_last_one()

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -19,9 +18,10 @@ public class SaveFileTests : ProfileTest
     {
         var player = new DataStoreItem();
         var saved = player.Copy();
-        foreach (var list in typeof(DataStoreItem).GetProperties()
-            .Where(static one => one.PropertyType.IsAssignableTo(typeof(IList))))
-            Assert.False(list.GetValue(player) == list.GetValue(saved), $"Both have the same {list.Name}.");
+        var shared = typeof(DataStoreItem).GetProperties()
+            .Where(static one => !one.PropertyType.IsValueType && one.PropertyType != typeof(string))
+            .Where(one => one.GetValue(player) == one.GetValue(saved)).Select(static one => one.Name).ToList();
+        Assert.True(shared.Count == 0, $"Both have the same {string.Join(", ", shared)}. Copy it in DataStoreItem.Copy.");
     }
 
     [Fact]

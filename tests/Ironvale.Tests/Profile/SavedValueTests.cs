@@ -51,7 +51,11 @@ public sealed class SavedValueTests : ProfileTest
         };
         here.Marge(FireBaseSaver.DataSnapshotUserToDataStore(cloud), replace: true, join: false, sameDataUser: true);
         here.playerDataStore.LevelDataSerialize();
-        Assert.Equal(StaysOnTheDevice, Differences(sent, here.playerDataStore));
+        var left = Differences(sent, here.playerDataStore);
+        var lost = left.Except(StaysOnTheDevice).ToList();
+        Assert.True(lost.Count == 0, $"{string.Join(", ", lost)} doesn't reach other devices. Add it to "
+            + $"{nameof(FireBaseDataStoreItem)} and DataStore.Merge, or list it in {nameof(StaysOnTheDevice)}.");
+        Assert.Equal(StaysOnTheDevice, left);
     }
 
     /// <summary>The names of the saved values that differ in two profiles, or of those that are the same.</summary>

@@ -150,6 +150,16 @@ public class CampaignPanelTests : ScreenTest
             Assert.Throws<ContentException>(() => IslandPieces.Check(levels)).Message;
     }
 
+    [Fact]
+    public void A_piece_outside_the_coast_of_the_island_ends_the_game_with_its_name()
+    {
+        var last = IslandPieces.All[^1];
+        IslandPieces.All[^1] = last with { Place = new(-9, 6) };
+        var fault = Record.Exception(static () => IslandPieces.Check([.. IslandPieces.All.Select(static piece => piece.Level)]));
+        IslandPieces.All[^1] = last;
+        Assert.Contains($"{LastLevel}: its piece of the campaign's island is outside the coast", fault?.Message);
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]

@@ -107,7 +107,7 @@ public class LookTests : ScreenTest
         yield return ("wait", Windows.ShowWait, Windows.CloseWait);
         yield return ("countdown", () => Windows.ShowCount(10, Strings.GetValue("MultiPlayerMods.LastManStandingName"), false),
             () => Windows.CloseCountdown(false));
-        for (var i = 1; i <= 12; i++)
+        for (var i = 1; i <= Strings.CountTips(); i++)
         {
             var tip = $"Geral.Tip{i}";
             yield return (tip, () =>

@@ -245,7 +245,7 @@ public class TogetherTests : ScreenTest
         var modes = Windows.currentPanel!.Object.Require<UIPlayNetworkNewRoom>().m_UIViewGameMods;
         Assert.Equal(1, modes.GetModeIndex());
         Tap(PadControl.LeftTrigger);
-        Assert.Equal(3, modes.GetModeIndex());
+        Assert.Equal(GameSettings.Instance.modeList.modes.Count - 1, modes.GetModeIndex());
         InputFeed.Press(Pad, PadControl.LeftTrigger);
         Tap(PadControl.RightTrigger);
         InputFeed.Release(Pad, PadControl.LeftTrigger);

@@ -65,7 +65,7 @@ public static partial class GameConsts
     public const string DeadLayer = "dead";
     public const string RagdollLayer = "ragdoll";
 
-    /// <summary>One more than the number of tips on the loading panel.</summary>
+    /// <summary>A fixed name that nothing uses. <see cref="Strings.CountTips"/> counts the tips for the loading screen.</summary>
     public const int k_MaxTips = 13;
 
     /// <summary>The largest share of speed and armour that wear takes from a vehicle.</summary>

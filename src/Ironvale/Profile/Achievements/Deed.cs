@@ -18,7 +18,9 @@ public enum Deed
     ReturnFromMatch,
     FinishTraining,
     PlayWithPad,
-    PickUpBox,
+
+    /// <summary>To take equipment that lies on the map. Ammunition and shields don't count.</summary>
+    PickUpEquipment,
 
     // Destroying others.
     DestroyTank,

@@ -21,7 +21,7 @@ public sealed class TextTip : Component
     {
         if (s_tip == 0 || Clock.HasPassed(s_TimeTip, k_secondsPerTip))
         {
-            s_tip = RandomSource.Shared.Whole(1, GameConsts.k_MaxTips);
+            s_tip = RandomSource.Shared.Whole(1, Strings.CountTips() + 1);
             s_TimeTip = Clock.GameTime;
         }
         m_tx_LoadMessage.Phrase = Phrase.Of($"Geral.Tip{s_tip}");

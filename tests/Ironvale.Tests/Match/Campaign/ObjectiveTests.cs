@@ -1,4 +1,5 @@
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Campaign;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Net;
@@ -240,6 +241,20 @@ public class ObjectiveTests : MadeUpLevel
         LoseAndPlayAgain();
         DestroyMaster();
         Assert.Equal(LockState.NewlyUnlocked, Rules.objectives[1].lockState);
+    }
+
+    [Fact]
+    public void The_clock_of_a_held_place_stands_until_the_player_of_the_next_attempt_is_there()
+    {
+        Play(lives: 3, static level => level.Add<TimedSuccess>().m_Timer = 60);
+        var place = Own.m_Instance.Position + new Vector3(10, 0, 0);
+        HeldPlace.Place(place, radius: 4);
+        Own.m_Instance.Position = place;
+        GameLoop.StepFor(1);
+        var goal = (TimedObjective)Rules.objectives[0];
+        Assert.True(HeldPlace.IsHeld && goal.TimeLeft < 60);
+        LoseAndPlayAgain();
+        Assert.Equal((false, 60), (HeldPlace.IsHeld, goal.TimeLeft));
     }
 
     private void LoseAndPlayAgain()

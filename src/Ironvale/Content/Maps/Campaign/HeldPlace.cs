@@ -39,11 +39,12 @@ internal sealed class HeldPlace : Singleton<HeldPlace>
 
     protected override void OnFrame()
     {
-        if (GameManager.Instance?.rulesProcessor is not SinglePlayerRulesProcessor { objectives: [TimedObjective goal, ..] }
-            || GameManager.OwnTank is not { } own)
+        if (GameManager.Instance is not { rulesProcessor: SinglePlayerRulesProcessor rules } match
+            || rules.objectives is not [TimedObjective goal, ..] || GameManager.OwnTank is not { } own)
             return;
-        // Nobody holds the place while the player waits for the tank's return, but no arrow can lead anywhere.
-        if (!own.IsAlive)
+        // Nobody holds the place while the player waits for the tank's return, but no arrow can lead anywhere. After the decision
+        // the clock stops too, so that it stands when the next attempt begins.
+        if (!own.IsAlive || match.IsDecided)
         {
             goal.m_MustCountDown = false;
             return;

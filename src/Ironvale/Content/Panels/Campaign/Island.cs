@@ -27,9 +27,6 @@ internal static partial class Island
     // The heights at which the coloured layers of a piece's side walls begin and end, from the top down.
     private static readonly float[] Strata = [Height - RimHeight, 0.52f, 0.2f, Bottom];
 
-    // Half the width and half the depth of the island.
-    private static readonly Vector2 Half = new(11, 8.3f);
-
     /// <summary>The middle of each piece, in the order of the levels.</summary>
     public static readonly Vector2[] Places = [.. IslandPieces.All.Select(static piece => piece.Place)];
 
@@ -37,7 +34,7 @@ internal static partial class Island
     public static readonly int[][] Columns =
     [
         .. Enumerable.Range(0, Places.Length)
-            .GroupBy(static piece => (int)MathF.Floor(Places[piece].X / (Half.X / 2)))
+            .GroupBy(static piece => (int)MathF.Floor(Places[piece].X / (IslandPieces.Half.X / 2)))
             .Select(static column => column.OrderByDescending(static piece => Places[piece].Y).ToArray()),
     ];
 
@@ -215,8 +212,8 @@ internal static partial class Island
             var (sine, cosine) = MathF.SinCos(i * MathF.Tau / sides);
             var reach = 1 + 0.05f * MathF.Sin(i * 1.7f);
             Cells.CutOff(
-                corners, new Vector2(sine, cosine) * Half * reach,
-                Vector2.Normalize(new Vector2(sine / Half.X, cosine / Half.Y)));
+                corners, new Vector2(sine, cosine) * IslandPieces.Half * reach,
+                Vector2.Normalize(new Vector2(sine / IslandPieces.Half.X, cosine / IslandPieces.Half.Y)));
         }
         return Smooth(Array.ConvertAll(Ledge.Round(Soften(corners)), Bend));
     }
