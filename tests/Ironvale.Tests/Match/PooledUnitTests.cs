@@ -52,11 +52,15 @@ public class PooledUnitTests : MatchTest
         "m_refLeftDustTrail", "m_refRightDustTrail", "m_Colliders", "PerformaceRegister", "FacesCamera.Rise", "m_displayName",
         "ChargeGauge", "KvoNetworkTransformChild.m_Target", "LandVehicle.m_health", "AutoFire.m_Shooting", "SideOutline.m_bar",
         "m_OriginalPitch", "m_InitialVolume", "m_ShadowStrength", "ApplyDecal", "LaserBeam",
+        "m_SmokePos", "m_EnableMoveTurrent", "m_RecoilItem", "AutoFire.m_Base",
         // What the next flight, fall, shot, press of a button or shower of coins begins with.
         "m_IdleSeedRotor", "m_SqrArriveDistanceUpDown", "m_IsTold", "m_HandleFire", "m_OwesShot", "m_HasComplained",
         "m_RecoilTime", "m_FreeingThrottle", "PlayMove", "TankMoments", "m_glowID", "m_isInside", "m_avaliableCoins",
         "m_victor", "m_receivedId", "m_blocks", "m_LayerMaskBk", "AutoFire.m_maxRotation", "RegMaterialEfect.active",
         "EfectionFX.m_duration", "m_lookAtWeight",
+        // How often poses are sent, and how smoothly they are shown. No match changes that.
+        "interpolateMovement", "interpolateRotation", "movementTheshold", "movementThreshold", "velocityThreshold",
+        "snapThreshold", "sendInterval",
         // Whoever listens to these stops by itself.
         "onExplosion", "onStartDelayExplosion", "onUnspawRender", "onChangeHealth", "onSpared", "onTakeDamage",
         "shieldChanged", "clientMoveCallback2D", "clientMoveCallback3D", "onActivateDetect", "onUsingItem",

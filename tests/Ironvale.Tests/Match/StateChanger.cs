@@ -2,6 +2,7 @@ using System.Collections;
 using System.Linq.Expressions;
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
 using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Tests.Match;
@@ -89,7 +90,8 @@ internal static class StateChanger
         var written = new HashSet<(Type?, string)>();
         foreach (var method in Game.GetTypes().SelectMany(static type => type.GetMethods(All)))
         {
-            if (method.Name is "OnCreated" || method.Name.StartsWith("set_", StringComparison.Ordinal)
+            // The setter of an automatic property is compiled for each setting, whether or not anything calls it.
+            if (method.Name is "OnCreated" || method.IsDefined(typeof(CompilerGeneratedAttribute))
                 || method.DeclaringType!.FullName!.StartsWith("Ironvale.Content.", StringComparison.Ordinal)
                 || method.GetMethodBody()?.GetILAsByteArray() is not { } code)
                 continue;
