@@ -31,8 +31,9 @@ public class StringsTests : GameTest
             Assert.All(table, property => Assert.NotEqual("", property.GetValue(null)));
             Assert.All(longTexts, static key => Assert.NotEqual("", Texts.GetLong(key!)));
             var texts = ContentFile.Read<Dictionary<string, string>>($"Texts/{language.Code}.json");
-            // Players would never see the tips after a missing number.
-            Assert.Equal(texts.Keys.Count(static key => key.StartsWith("Geral.Tip")), Strings.CountTips());
+            Assert.True(
+                texts.Keys.Count(static key => key.StartsWith("Geral.Tip")) == Strings.CountTips(),
+                $"Players never see the tips after Geral.Tip{Strings.CountTips()}, because the next number is missing.");
             var letters = texts.Values.SelectMany(static text => text).Where(static letter => letter >= ' ').Distinct();
             Assert.DoesNotContain(letters, static letter => !FontFace.Regular.Has(letter));
         }

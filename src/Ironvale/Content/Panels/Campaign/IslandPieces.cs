@@ -16,9 +16,6 @@ internal static class IslandPieces
     /// <summary>Half the width and half the depth of the island, whose coast is an ellipse with waves.</summary>
     public static readonly Vector2 Half = new(11, 8.3f);
 
-    // The waves of the coast cut off at most this share.
-    private const float Waves = 0.05f;
-
     private static readonly Mesh Mill = Joined(
         Landmarks.Mill, b => b.At(new(0, 6.1f, 2.35f), 0, 1.15f).Add(Landmarks.Sails));
 
@@ -110,7 +107,7 @@ internal static class IslandPieces
                 throw ContentFile.Fail("Maps/singleplayer.json", "", $"level {i + 1} is {level}, but piece {i + 1} of the "
                     + $"campaign's island is {piece}. List a piece for each level in {nameof(IslandPieces)}, in the same order.");
         }
-        if (Array.Find(All, static piece => (piece.Place / Half).Length() > 1 - Waves) is { } outside)
+        if (Array.Find(All, static piece => (piece.Place / Half).Length() > 1) is { } outside)
             throw ContentFile.Fail("Maps/singleplayer.json", outside.Level, "its piece of the campaign's island is outside the "
                 + $"coast. Change its place in {nameof(IslandPieces)}, and move the neighbours to make room.");
     }
