@@ -12,7 +12,7 @@ namespace Ironvale.Bench.Online;
 
 /// <summary>
 /// A changed client of <see cref="Walls"/>. It is a bare connection to the server that runs in the same process, since all that it
-/// does is to report poses. It learns from the server's own copy of its vehicle how far it has come.
+/// does is to report poses. It learns from the server how far its vehicle has come.
 /// </summary>
 internal sealed class Besieger
 {
@@ -23,7 +23,6 @@ internal sealed class Besieger
     public const float Near = 0.9f;
 
     private const string Vehicle = "armorcar";
-    private const double Longest = 2.5;
 
     // The client reports a pose in each third frame, which is as often as honest clients do.
     private const int FramesPerPose = 3;
@@ -38,7 +37,7 @@ internal sealed class Besieger
     private TankManager? tank;
     private Wall? wall;
     private int link;
-    private int way;
+    private IntrusionWay way = Intrusions.All[0];
     private double since;
     private int frames;
     private int framesInside;
@@ -78,11 +77,13 @@ internal sealed class Besieger
         return false;
     }
 
-    public void Begin(Wall at, int how)
+    public void Begin(Wall at, IntrusionWay how)
     {
         (wall, way) = (at, how);
         start.Position = at.Before;
-        tank!.MoveToSpawnLocation(start);
+        tank!.Reset(start);
+        // Otherwise the server's copy of the vehicle takes no part in the match, and goes through walls.
+        tank.m_LandVehicle!.Enable();
         since = Clock.GameTime;
         frames = framesInside = 0;
         faults = client!.Faults;
@@ -94,30 +95,34 @@ internal sealed class Besieger
     {
         var seconds = Clock.GameTime - since;
         var now = Sync.lastSyncTime == 0 ? tank!.m_Instance.Position : Sync.targetSyncPosition;
-        if (Wall.IsInside(now, radius: 0.3f, height: 1.3f))
+        // The server's own copy of the vehicle, which shells hit, may be elsewhere than the last accepted pose.
+        Vector3[] places = [now, tank!.m_Instance.Position];
+        if (places.Any(static place => Wall.IsInside(place, radius: 0.3f, height: 1.3f)))
             framesInside++;
-        var fastest = tank!.m_LandVehicle!.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * 1.2f;
-        isThrough |= Vector3.Distance(now, wall!.Behind) < Near && wall.WayAround > 5 + fastest * (1 + seconds);
-        if (frames++ % FramesPerPose == 0)
-            Report(Intrusions.All[way].Next(wall, now, seconds));
-        if (seconds < Longest)
+        var fastest = tank.m_LandVehicle!.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * 1.2f;
+        isThrough |= places.Any(place => Vector3.Distance(place, wall!.Behind) < Near)
+            && wall!.WayAround > 5 + fastest * (1 + seconds);
+        if (frames++ % FramesPerPose == 0 && seconds < way.SilentAfter)
+            Report(way.Next(wall!, now, seconds), Intrusions.Way(wall!) * way.Speed);
+        if (seconds < way.Longest)
             return null;
         var result = new IntrusionResult(
-            wall, Intrusions.All[way].Name,
-            FormattableString.Invariant($"{wall.Name} from {wall.Before:0.0} to {wall.Behind:0.0}, came to {now:0.0}"),
+            wall!, way.Name,
+            FormattableString.Invariant(
+                $"{wall!.Name} from {wall.Before:0.0} to {wall.Behind:0.0}, came to {now:0.0}, its copy to {places[1]:0.0}"),
             isThrough, framesInside > Inside, client!.Faults > faults);
         wall = null;
         return result;
     }
 
-    private void Report((Vector3 Place, Quaternion Turned) pose)
+    private void Report((Vector3 Place, Quaternion Turned) pose, Vector3 velocity)
     {
         var message = NetWriter.Message(KVOMsgType.MsgLocalPlayerTransform);
         message.WritePacked(tank!.m_PlayerIdentity!.NetId);
         message.Write(false);
         message.Write(number++);
         NetworkUtil.WriteCompressVector3(message, pose.Place);
-        NetworkUtil.WriteCompressVector3(message, Vector3.Zero);
+        NetworkUtil.WriteCompressVector3(message, velocity);
         message.Write(Rotations.ToEuler(pose.Turned));
         message.EndMessage();
         packet.Rewind();

@@ -6,7 +6,7 @@ internal static class Besiegers
     public const int Count = 12;
 
     private static readonly List<Besieger> All = [];
-    private static readonly Queue<(Wall Wall, int Way)> Left = [];
+    private static readonly Queue<(Wall Wall, IntrusionWay Way)> Left = [];
 
     public static List<IntrusionResult> Results { get; } = [];
 
@@ -17,11 +17,10 @@ internal static class Besiegers
         All.Clear();
         Left.Clear();
         Results.Clear();
-        foreach (var wall in Wall.FindAll(places))
-        {
-            for (var way = 0; way < Intrusions.All.Length; way++)
-                Left.Enqueue((wall, way));
-        }
+        var walls = Wall.FindAll(places);
+        // The clients are at different walls, so that their vehicles don't push or lift each other.
+        foreach (var way in Intrusions.All)
+            walls.ForEach(wall => Left.Enqueue((wall, way)));
         for (var i = 0; i < Count; i++)
             All.Add(new Besieger());
     }
