@@ -43,8 +43,15 @@ internal sealed partial class DrivableGround
     /// </summary>
     private const float k_Core = 0.5f;
 
+    /// <summary>
+    /// Metres above the ground at which fences are looked for. The railings of bridges hold vehicles, though they are lower than
+    /// the steps that vehicles climb.
+    /// </summary>
+    private const float k_Fence = 0.45f;
+
     // The fence around a map and railings are on IgnoreRaycast, so that shots pass through them.
-    private const int k_Walls = GameLayers.Scenery | 1 << GameLayers.IgnoreRaycast;
+    private const int k_Fences = 1 << GameLayers.IgnoreRaycast;
+    private const int k_Walls = GameLayers.Scenery | k_Fences;
 
     private static readonly NavigationPath Path = new();
 
@@ -89,7 +96,7 @@ internal sealed partial class DrivableGround
     {
         from = Grounded(from);
         to = Grounded(to);
-        if (IsWallBetween(from, to) || HasHighStep(from, to))
+        if (IsWallBetween(from, to) || IsFenceBetween(from, to) || HasHighStep(from, to))
             return false;
         // The ray has found walls that the ball touches at its start, and therefore ignores.
         var up = Vector3.UnitY * (k_Step + k_Core);
@@ -158,6 +165,12 @@ internal sealed partial class DrivableGround
         if (place.Y > highest && FloorBelow(place) is { } floor)
             place.Y = MathF.Min(place.Y, MathF.Max(highest, floor + k_Uneven));
         return place;
+    }
+
+    private static bool IsFenceBetween(Vector3 from, Vector3 to)
+    {
+        from.Y = to.Y = MathF.Max(FloorBelow(from) ?? from.Y, FloorBelow(to) ?? to.Y) + k_Fence;
+        return Probe.IsBlocked(from, to, k_Fences);
     }
 
     /// <summary>

@@ -185,6 +185,15 @@ internal static class Cheat
         NavigationMesh.Current.Add(NavigationShape.Box(block.Position, size));
     }
 
+    /// <summary>On the server: places a railing across the z axis, as high as those of bridges.</summary>
+    public static void PlaceRailing(Vector3 middle)
+    {
+        var railing = new SceneObject("Railing") { Layer = GameLayers.IgnoreRaycast, Position = middle with { Y = 0.45f } };
+        var size = new Vector3(80, 0.9f, 0.25f);
+        railing.Add(new BoxCollider { Size = size });
+        NavigationMesh.Current.Add(NavigationShape.Box(railing.Position, size));
+    }
+
     /// <summary>Fires at a place from a point that isn't the tank's gun.</summary>
     public static void FireFrom(Vector3 start, Vector3 at)
     {

@@ -62,4 +62,24 @@ public class ClimbCheatTests : CheatWorld
         }
         Assert.InRange(server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z - start.Z, 10, way - 2);
     }
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.45f)]
+    public void A_client_cannot_report_that_its_tank_creeps_across_a_railing(float height)
+    {
+        const float way = 5;
+        server.Do(() =>
+        {
+            Cheat.PlaceRailing(start + new Vector3(0, 0, way));
+            Cheat.Place("Mallory", start);
+        });
+        for (var i = 0; i < 100; i++)
+        {
+            var place = server.Get(() => Cheat.AcceptedPlaceOf("Mallory"));
+            mallory.Do(() => Cheat.Say(place with { Y = height, Z = place.Z + 0.1f }));
+            StepFor(0.05);
+        }
+        Assert.InRange(server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z - start.Z, 2, way);
+    }
 }
