@@ -163,6 +163,28 @@ public sealed class LostWayTests : OnlineScreenTest
         Assert.True(KvConnectionToMaster.Instance!.IsMasterDefaultConnecton);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_has_joined_a_lobby_stays_there(bool isOnLocalNetwork)
+    {
+        var connection = new SceneObject("Connection");
+        connection.Add<KvConnectionToMaster>();
+        connection.Add<KvGenerateUserSvm>();
+        GameLoop.StepFor(1);
+        var match = MatchGame.Create() with
+        {
+            Scene = "LanternBay", Intranet = isOnLocalNetwork, NetworkAddress = "127.0.0.1", Port = (ushort)Master.Port,
+            _networkId = (ulong)OpenLobby().Id,
+        };
+        LobbyManager.Instance!.Join(match, null);
+        GameLoop.StepFor(5);
+        Assert.Equal(("Lobby", ""), (CurrentPanel, Message));
+        // Longer than a player waits for any answer.
+        GameLoop.StepFor(60);
+        Assert.Equal(("Lobby", ""), (CurrentPanel, Message));
+    }
+
     [Fact]
     public void A_player_whose_search_has_failed_or_who_needs_a_repair_first_is_asked_nothing_later()
     {

@@ -12,6 +12,7 @@ namespace Ironvale.Tests.Players;
 public sealed class MeetingTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("meetings").FullName;
+    private readonly MasterServerBehaviour master;
 
     public MeetingTests()
     {
@@ -20,7 +21,7 @@ public sealed class MeetingTests : GameTest
         Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
         Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
         Svm.Args = new SvmArgs(["ironvale", "-svmMasterIp", "127.0.0.1", "-svmMasterPort", "5000"]);
-        var master = new SceneObject("Master").Add<MasterServerBehaviour>();
+        master = new SceneObject("Master").Add<MasterServerBehaviour>();
         new SceneObject("Players", master.Object).Add(new PlayersModule { FilePath = Path.Combine(folder, "master.db") });
         new SceneObject("Meetings", master.Object).Add<MeetingsModule>();
         master.StartServer();
@@ -56,6 +57,22 @@ public sealed class MeetingTests : GameTest
         SpinUntil(() => four[0].Gone.Count == 1);
         Assert.Equal(3, four[0].Rooms.Members.Count);
         Assert.Null(late.IsConnected);
+    }
+
+    [Fact]
+    public void A_player_whose_connection_ends_is_met_by_nobody()
+    {
+        var ben = new Guest("Ben");
+        var connection = master.ConnectedPeers.Values.Single();
+        var anna = new Guest("Anna");
+        foreach (var guest in (Guest[])[ben, anna])
+            guest.Rooms.QuickGame(1, 3, variant: 0, mask: 0, guest);
+        SpinUntil(() => anna.Rooms.Meeting.Members.Count == 2);
+        connection.Disconnect("");
+        // Longer than a meeting waits for more players.
+        GameLoop.StepFor(10);
+        Assert.Equal(["Anna"], anna.Rooms.Meeting.Members.Select(static member => member.Name));
+        Assert.Null(anna.IsConnected);
     }
 
     [Theory]

@@ -158,6 +158,21 @@ public class AuthTests : MasterWorld
         Assert.Equal((false, null, null), (client.IsLoggedIn, client.AccountInfo, auth.GetLoggedInUser("Bob")));
     }
 
+    [Fact]
+    public void A_player_whose_connection_was_lost_logs_in_with_the_password_again()
+    {
+        Register("Bob", "bob@b.c");
+        var socket = Connect();
+        Client(socket).LogIn("Bob", "secret", Record);
+        GameLoop.StepFor(0.2);
+        socket.Disconnect();
+        GameLoop.StepFor(0.2);
+        socket.Reconnect();
+        Client(socket).LogIn("Bob", "secret", Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(["ok", "Bob", "Bob"], results);
+    }
+
     /// <summary>The master has noticed that the connection is lost before it goes on with the login.</summary>
     [Theory]
     [InlineData("guest", "")]

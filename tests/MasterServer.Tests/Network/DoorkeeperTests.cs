@@ -11,26 +11,27 @@ public class DoorkeeperTests : World
     private readonly HashSet<int> gone = [];
 
     [Fact]
-    public async Task Connections_from_an_address_that_caused_trouble_get_in_by_turns_even_if_most_have_closed()
+    public void Connections_from_an_address_that_caused_trouble_get_in_by_turns_even_if_most_have_closed()
     {
         for (var i = 0; i < 50; i++)
             door.Complain(Cafe);
-        Assert.True(await Ask(0));
+        Assert.True(AnswerTo(Ask(0)));
         door.Complain(Cafe, 60);
         // 290 of the 300 connections that wait have closed again.
         var all = Enumerable.Range(0, 300).Select(Ask).ToList();
         gone.UnionWith(Enumerable.Range(0, 290));
-        Assert.True(await door.Ask(IPAddress.Parse("192.0.2.2"), () => false));
-        Assert.DoesNotContain(all, one => one.IsCompleted);
+        Assert.True(AnswerTo(door.Ask(IPAddress.Parse("192.0.2.2"), () => false)));
+        Assert.All(all, static one => Assert.Null(AnswerTo(one)));
         Step(1);
-        var answered = await Task.WhenAll(all.Where(static one => one.IsCompleted));
-        Assert.InRange(answered.Count(static isIn => isIn), 4, 6);
+        Assert.InRange(all.Count(static one => AnswerTo(one) == true), 4, 6);
         Step(1.2);
-        answered = await Task.WhenAll(all);
-        Assert.Equal([.. gone.Select(_ => false), .. Enumerable.Repeat(true, 10)], answered);
+        Assert.Equal([.. Enumerable.Repeat<bool?>(false, 290), .. Enumerable.Repeat<bool?>(true, 10)], all.Select(AnswerTo));
         Step(60);
-        Assert.True(await Ask(0));
+        Assert.True(AnswerTo(Ask(0)));
     }
+
+    /// <summary>Returns null for a client that still waits.</summary>
+    private static bool? AnswerTo(Task<bool> request) => request.IsCompleted ? request.Result : null;
 
     private Task<bool> Ask(int number) => door.Ask(Cafe, () => gone.Contains(number));
 
