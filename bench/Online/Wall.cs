@@ -20,6 +20,10 @@ internal sealed record Wall(string Name, Vector3 Before, Vector3 Behind, float W
     private const float Room = 1;
     private const float Height = 2.2f;
 
+    // The ball that a vehicle in front of a wall takes up, and its height above the ground.
+    private const float Hull = 2;
+    private const float HullHeight = 2.6f;
+
     private static readonly List<Collider> Near = [];
 
     /// <summary>Finds a number of walls all over the map. They are the same in each run.</summary>
@@ -52,13 +56,14 @@ internal sealed record Wall(string Name, Vector3 Before, Vector3 Behind, float W
             || hit.Collider.Body is not null || MathF.Abs(hit.Normal.Y) > 0.5f)
             return null;
         var before = Floor(start + way * (hit.Distance - Distance));
-        if (before is null || IsInside(before.Value, Room, Height))
+        if (before is null || IsInside(before.Value, Hull, HullHeight))
             return null;
         var name = hit.Collider.Object.Name;
         for (var far = 1f; far < Farthest; far += 0.5f)
         {
-            if (Floor(start + way * (hit.Distance + far)) is { } behind && MathF.Abs(behind.Y - start.Y) < 2
-                && !IsInside(behind, Room, Height) && PlayArea.Inside(behind) == behind)
+            // The first ray may start inside a cliff and find the ground below it. The second one finds the top of the cliff.
+            if (Floor(start + way * (hit.Distance + far)) is { } ground && Floor(ground) is { } behind
+                && MathF.Abs(behind.Y - start.Y) < 2 && !IsInside(behind, Room, Height) && PlayArea.Inside(behind) == behind)
                 return new Wall(name, before.Value, behind, LengthAround(before.Value, behind));
         }
         return new Wall(name, before.Value, start + way * (hit.Distance + 1.5f), float.PositiveInfinity);

@@ -82,13 +82,23 @@ internal sealed partial class DrivableGround
             var bottom = MathF.Max(part.Min.Y, k_Step);
             if (part.Max.Y <= bottom)
                 continue;
-            var size = part.Size - 2 * Vector3.Min(new Vector3(k_Dent), part.Size / 4);
+            var size = Dented(part);
             size.Y = MathF.Max(part.Max.Y - k_Nod - bottom, k_Thin);
             var middle = part.Centre with { Y = bottom + size.Y / 2 };
             if (!Probe.IsFree(place + Vector3.Transform(middle, rotation), size, rotation, k_Walls))
                 return false;
         }
         return true;
+    }
+
+    /// <summary>
+    /// Turns the vehicle upright if it would otherwise be partly inside the ground. A client could report a pose from which
+    /// the server's copy of the vehicle falls through a bridge.
+    /// </summary>
+    public void Limit(Vector3 place, ref Quaternion rotation)
+    {
+        if (IsTilted(place, rotation) && IsInGround(place, rotation))
+            rotation = Upright(rotation);
     }
 
     /// <summary>Whether the vehicle can drive straight from one place to the other.</summary>
@@ -144,6 +154,21 @@ internal sealed partial class DrivableGround
         }
         return true;
     }
+
+    private bool IsInGround(Vector3 place, Quaternion rotation)
+    {
+        foreach (var part in vehicle.solids)
+        {
+            var middle = place + Vector3.Transform(part.Centre, rotation);
+            // The ray finds ground that is a surface without a thickness, with the whole part below it.
+            if (!Probe.IsFree(middle, Dented(part), rotation, k_Walls)
+                || Probe.IsBlocked(place + Vector3.UnitY * k_Step, middle, k_Walls))
+                return true;
+        }
+        return false;
+    }
+
+    private static Vector3 Dented(Bounds part) => part.Size - 2 * Vector3.Min(new Vector3(k_Dent), part.Size / 4);
 
     private static bool IsTilted(Vector3 place, Quaternion rotation)
     {

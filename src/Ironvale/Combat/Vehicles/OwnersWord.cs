@@ -98,6 +98,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
             if (!m_Ground.HasRoom(position, rotation))
                 position = from;
         }
+        m_Ground.Limit(position, ref rotation);
         m_Pace = m_Pace * MathF.Exp(-seconds / k_PaceTime) + Vector3.Distance(from, position) / k_PaceTime;
         velocity = Slowed(velocity, MathF.Min(m_Pace + k_Gain, fastest));
         m_Last = position;

@@ -81,6 +81,24 @@ public class WallCheatTests : CheatWorld
         Assert.InRange(farthest, -12, -9);
     }
 
+    /// <summary>The tank stands at the edge of the pier. Upside down, its hull would be inside the deck.</summary>
+    [Fact]
+    public void A_client_cannot_sink_its_tank_into_a_bridge_by_reporting_that_it_is_upside_down()
+    {
+        var deck = new Vector3(-21.5f, 2, 7);
+        server.Do(() => Cheat.BuildPier());
+        mallory.Do(() => Cheat.FallSilent());
+        server.Do(() => Cheat.Place("Mallory", deck));
+        var lowest = deck.Y;
+        for (var i = 0; i < 40; i++)
+        {
+            mallory.Do(() => Cheat.Say(deck, turned: new Vector3(0, 0, 180)));
+            StepFor(0.05);
+            lowest = MathF.Min(lowest, server.Get(() => Cheat.PlaceOf("Mallory")).Y);
+        }
+        Assert.InRange(lowest, 1.8f, 2);
+    }
+
     [Fact]
     public void A_tank_that_has_stopped_across_a_gap_drives_on()
     {
