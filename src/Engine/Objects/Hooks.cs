@@ -20,7 +20,7 @@ internal static class Hooks
 {
     private const int Count = 6;
     private static readonly string[] MethodNames = [.. Enum.GetNames<Hook>().Select(name => "On" + name)];
-    private static readonly Dictionary<Type, Hook[]> Overridden = [];
+    private static readonly Dictionary<(Type Type, bool IsWatched), Hook[]> Overridden = [];
     private static readonly HookList[] Lists = [.. Enumerable.Range(0, Count).Select(i => new HookList(i))];
     private static readonly List<Component> FirstFrames = [];
 
@@ -55,8 +55,11 @@ internal static class Hooks
             list.Clear();
     }
 
-    private static Hook[] HooksOf(Type type) =>
-        Overridden.TryGetValue(type, out var known) ? known : Overridden[type] = FindHooks(type);
+    private static Hook[] HooksOf(Type type)
+    {
+        var key = (type, GameLoop.IsWatched);
+        return Overridden.TryGetValue(key, out var known) ? known : Overridden[key] = FindHooks(type);
+    }
 
     private static Hook[] FindHooks(Type type) =>
         [.. Enum.GetValues<Hook>().Where(hook => Overrides(type, MethodNames[(int)hook]) && IsNeeded(type, hook))];

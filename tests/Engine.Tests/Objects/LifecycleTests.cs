@@ -218,6 +218,9 @@ public class LifecycleTests : World
         {
             GameLoop.IsWatched = true;
         }
+        var seen = new SceneObject("seen").Add<Shadow>();
+        GameLoop.Step();
+        Assert.Equal(1, seen.Moves);
     }
 
     private sealed class Shadow : Component

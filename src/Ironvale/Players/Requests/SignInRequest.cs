@@ -52,13 +52,10 @@ internal sealed record SignInRequest(string Name, string Password, bool IsNew) :
             name = tidy;
             if (Password.Length is < Passwords.Shortest or > Passwords.Longest)
                 return (SignInResult.PasswordTooShort, null);
-            if (service.File.Do(connection => Find(connection, key), isReading: true) is not null)
-            {
-                // The answer may have been lost after the player had created the account.
-                return Check(service, visitor, key) is (SignInResult.Success, { } owner)
-                    ? (SignInResult.Success, owner)
-                    : (SignInResult.NameTaken, null);
-            }
+            // The answer may have been lost after the player had created the account. With the right password it is the player's.
+            var (result, owner) = Check(service, visitor, key);
+            if (result != SignInResult.UnknownName)
+                return (owner is null ? SignInResult.NameTaken : SignInResult.Success, owner);
             if (!rules.MayCreateAccount(visitor))
                 return (SignInResult.TooManyTries, null);
             password = Passwords.Conceal(Password);
