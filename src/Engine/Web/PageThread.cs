@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using AngleSharp.Browser;
 using AngleSharp.Common;
 
@@ -73,9 +74,24 @@ internal sealed class PageThread : SynchronizationContext, IEventLoop
         {
             Try(() => budget.Run(entry.Run));
         }
-        // In the next frame nothing holds the page's memory any more. Without this, the program might keep it for hours.
-        if (budget.HasTakenMuch)
-            GameLoop.Post(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive));
+        if (!budget.HasTakenMuch)
+            return;
+        // Without a collection, the program might keep the page's memory for hours. The thread holds it until it has ended, and
+        // whoever holds the thread does so too.
+        var ending = new WeakReference<Thread>(Thread.CurrentThread);
+        GameLoop.Post(() =>
+        {
+            Join(ending);
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        });
+    }
+
+    // Apart, so that nothing on the caller's stack holds the thread.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void Join(WeakReference<Thread> ending)
+    {
+        if (ending.TryGetTarget(out var thread))
+            thread.Join();
     }
 
     private Entry? Next()
