@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using AngleSharp.Browser;
 using AngleSharp.Common;
 
@@ -74,24 +73,19 @@ internal sealed class PageThread : SynchronizationContext, IEventLoop
         {
             Try(() => budget.Run(entry.Run));
         }
-        if (!budget.HasTakenMuch)
-            return;
-        // Without a collection, the program might keep the page's memory for hours. The thread holds it until it has ended, and
-        // whoever holds the thread does so too.
-        var ending = new WeakReference<Thread>(Thread.CurrentThread);
-        GameLoop.Post(() =>
-        {
-            Join(ending);
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
-        });
+        if (budget.HasTakenMuch)
+            _ = GiveBack(new WeakReference<PageThread>(this));
     }
 
-    // Apart, so that nothing on the caller's stack holds the thread.
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    private static void Join(WeakReference<Thread> ending)
+    // Without this, the program might keep the page's memory for hours. The thread holds it until it has ended, and the runtime
+    // for a moment longer, so that one collection may come too early.
+    private static async Task GiveBack(WeakReference<PageThread> page)
     {
-        if (ending.TryGetTarget(out var thread))
-            thread.Join();
+        for (var seconds = 0.1; seconds < 10 && page.TryGetTarget(out _); seconds *= 2)
+        {
+            await Task.Delay(TimeSpan.FromSeconds(seconds)).ConfigureAwait(false);
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
+        }
     }
 
     private Entry? Next()
