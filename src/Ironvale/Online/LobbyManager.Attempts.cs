@@ -48,7 +48,7 @@ public sealed partial class LobbyManager
     /// </summary>
     private void StopWaitingForMaster()
     {
-        if (m_JoinedLobby is null && m_attempt is { } attempt && End(attempt))
+        if (m_JoinedLobby is null && m_attempt is { } attempt and not WayToHost && End(attempt))
             attempt.OnRefused(Strings.ConnectionFailure);
     }
 
@@ -98,6 +98,12 @@ public sealed partial class LobbyManager
         /// <summary>Tells the player the reason why there is no way into the game.</summary>
         public Action<string> OnRefused { get; } = onRefused;
     }
+
+    /// <summary>
+    /// The way to the master server of a game on the local network, which this device may run itself. It begins with leaving the
+    /// present master server, so a lost connection doesn't end it.
+    /// </summary>
+    private sealed class WayToHost() : Attempt(static _ => { });
 
     /// <summary>The search for a quick match.</summary>
     private sealed class Search(bool hasBox, Action<string> onRefused) : Attempt(onRefused)

@@ -83,7 +83,7 @@ public sealed partial class LobbyManager
         m_SelfHost = m_SelfHostObject!.Place();
         m_SelfHost.SurviveSceneLoads();
         KvConnectionToMaster.Instance!.changeToLocalMaster();
-        WhenLoggedIn(() =>
+        WhenLoggedIn(Begin(new WayToHost()), () =>
         {
             // The master server has chosen its port when it started.
             var settings = GameSettings.Instance!;
@@ -94,7 +94,7 @@ public sealed partial class LobbyManager
 
     private void disableLocalMaster()
     {
-        StopWaitingForHost();
+        m_attempt = null;
         m_SelfHost = null;
         KvConnectionToMaster.Instance!.changeToRemoteMaster();
     }

@@ -19,11 +19,6 @@ public sealed partial class LobbyManager
     // The seconds to wait for the host. A host that still exists answers immediately.
     private const float k_timeToReachHost = 10;
 
-    // What to do when this device is logged in to the master server of a game on the local network; null if it doesn't wait.
-    private Action? m_onLoggedIn;
-
-    private Routine? m_waitForHost;
-
     /// <param name="match">The game's description.</param>
     /// <param name="cancelAction">
     /// Called when the player gives up, or when the host of a game on the local network can't be reached.
@@ -37,33 +32,31 @@ public sealed partial class LobbyManager
         }
         ChangeToMultiPlayer();
         // The game's master server runs on the host's device, so the connection changes to it first.
-        WhenLoggedIn(() => InternalJoin(match, cancelAction));
+        var way = Begin(new WayToHost());
+        WhenLoggedIn(way, () => InternalJoin(match, cancelAction));
         KvConnectionToMaster.Instance!.changeConnectionTo(match.NetworkAddress, match.Port);
         WindowsManager.Instance?.DisplayIsConnecting(onStopGame, cancelAction);
-        m_waitForHost = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_timeToReachHost), () =>
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_timeToReachHost), () =>
         {
+            if (!End(way))
+                return;
             onStopGame();
             cancelAction?.Invoke();
             WindowsManager.Instance?.DisplayErroMessage(Strings.GetValue("Online.Over"));
         }));
     }
 
-    private void WhenLoggedIn(Action next)
+    /// <summary>Goes on when this device is logged in to the host's master server, unless the attempt has ended.</summary>
+    private void WhenLoggedIn(WayToHost way, Action next)
     {
-        StopWaitingForHost();
-        m_onLoggedIn = () =>
-        {
-            StopWaitingForHost();
-            next();
-        };
-        Svm.Client.Auth.LoggedIn += m_onLoggedIn;
-    }
+        Svm.Client.Auth.LoggedIn += GoOn;
 
-    private void StopWaitingForHost()
-    {
-        Svm.Client.Auth.LoggedIn -= m_onLoggedIn;
-        m_onLoggedIn = null;
-        m_waitForHost?.Stop();
+        void GoOn()
+        {
+            Svm.Client.Auth.LoggedIn -= GoOn;
+            if (End(way))
+                next();
+        }
     }
 
     private void InternalJoin(MatchGame match, Action? cancelAction)

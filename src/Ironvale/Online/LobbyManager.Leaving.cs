@@ -58,7 +58,6 @@ public sealed partial class LobbyManager
     /// </summary>
     public void exitSvmLobby()
     {
-        StopWaitingForHost();
         // Connecting to the default master server closes the present connection, which must not count as a lost one.
         Svm.Connection.Disconnected -= onConnectionDisconnected;
         if (m_JoinedLobby is { HasLeft: false } lobby && Svm.Connection.IsConnected)

@@ -6,7 +6,7 @@ namespace Ironvale.Content.Sounds.Voices;
 /// <param name="Name">The name by which "Soldiers/soldiers.json" refers to the voice.</param>
 public sealed record SoldierVoice(string Name)
 {
-    /// <summary>Shouts for when no enemy is left. The game doesn't play them yet.</summary>
+    /// <summary>Shouts for when no enemy is left. A fixed name: the game plays none of them.</summary>
     public required IReadOnlyList<AudioClip> Clear { get; init; }
 
     /// <summary>
