@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body
 {
-    // Surfaces whose normal has a smaller y than this are too steep to drive on. It corresponds to 52 degrees.
+    // Surfaces whose normal has a smaller y than this hold nothing up. It corresponds to 52 degrees.
     internal const float Steep = 0.62f;
 
     // Speeds into a wall, in metres per second, and turns, in radians, that are smaller than this are rounding errors.

@@ -23,7 +23,7 @@ public abstract class MatchWorld : PeerWorld
         StepUntil(() => server.Get(() => Front.IsInMenu));
     }
 
-    protected Peer[] All => [server, alice, bob];
+    public Peer[] All => [server, alice, bob];
 
     /// <summary>Loads the map everywhere and opens the server.</summary>
     /// <param name="mode">The mode's id.</param>
