@@ -47,6 +47,6 @@ internal static class BoosterQuestion
         if (Player.BuffersAvaliable && !Player.BufferInUse(booster.itemName))
             Ask(booster, news, sound, started);
         else
-            WindowsManager.Toast(news, k_toastSeconds);
+            WindowsManager.Answer(news, k_toastSeconds);
     }
 }

@@ -125,7 +125,7 @@ public sealed partial class UIUpgradePanel
         if (former.FirstOrDefault(item => !Player.IsFitted(vehicleId, item)) is not { } removed)
             return;
         var name = UILayoutGridUpgrade.TextOf(removed)[0];
-        WindowsManager.TellNews(Strings.GetValue("UpgradePanel.tx_madeRoom", name), k_newsSeconds);
+        WindowsManager.Answer(Strings.GetValue("UpgradePanel.tx_madeRoom", name), k_newsSeconds);
     }
 
     private void UpdateGuiSlots()

@@ -16,32 +16,33 @@ namespace Ironvale.Tests.Match;
 public class MessagesTests : MatchTest
 {
     [Fact]
-    public void A_message_fades_while_it_lies_over_the_players_tank()
+    public void The_plate_of_a_message_fades_and_its_text_stays_while_it_lies_over_the_players_tank()
     {
         StartMatch("FreeForAll");
         WindowsManager.Toast("somebody destroyed somebody", 60);
         GameLoop.StepFor(3);
         var plate = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object;
-        Assert.Equal(1, plate.Require<UiGroup>().Alpha);
+        Assert.Equal(1, plate.Require<Panel>().Fade);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
         var home = Own.m_Instance.Position;
         Put(Own, plate.Require<UiRect>().ScreenArea.Centre);
         GameLoop.StepFor(0.3);
-        Assert.InRange(plate.Require<UiGroup>().Alpha, 0, 0.2f);
+        Assert.InRange(plate.Require<Panel>().Fade, 0, 0.3f);
+        Assert.Equal((1, 1), (plate.Require<UiGroup>().Alpha, plate.GetAllInTree<Label>().Single().Fade));
         Own.m_Instance.Position = home;
         GameLoop.StepFor(0.7);
-        Assert.Equal(1, plate.Require<UiGroup>().Alpha);
+        Assert.Equal(1, plate.Require<Panel>().Fade);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_score_and_the_button_for_equipment_almost_vanish_only_for_a_mouse_that_points_at_an_enemy_behind(bool isScore)
+    public void The_score_and_the_button_for_equipment_fade_only_for_a_mouse_that_points_at_an_enemy_behind(bool isScore)
     {
         StartMatch("TeamDeathmatch");
         var hud = HUDPanel.Instance!;
         var plate = isScore ? hud.m_PanelScore : hud.m_im_SecondaryWeapon.Object.Parent!.Require<UiRect>();
-        var group = plate.Object.Require<UiGroup>();
+        var fading = plate.Object.Require<FadesOverTank>();
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
         foreach (var tank in GameManager.s_Tanks)
         {
@@ -52,20 +53,20 @@ public class MessagesTests : MatchTest
         Put(Bots.First(static bot => !GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), plate.ScreenArea.Centre);
         InputFeed.MoveMouse(plate.ScreenArea.Centre);
         GameLoop.StepFor(1);
-        Assert.Equal(1, group.Alpha);
+        Assert.Equal(1, fading.Opacity);
         Put(enemy, plate.ScreenArea.Centre);
         GameLoop.StepFor(0.3);
-        Assert.InRange(group.Alpha, 0, 0.2f);
+        Assert.InRange(fading.Opacity, 0, 0.3f);
         InputFeed.MoveMouse(default);
         GameLoop.StepFor(1);
         var usual = isScore ? 0.4f : 1;
-        Assert.Equal(usual, group.Alpha);
+        Assert.Equal(usual, fading.Opacity);
         // A kill elsewhere shows its points there.
         Kill(Bots.Last(bot => bot != enemy && GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), Own);
         for (var step = 0; step < 20; step++)
         {
             GameLoop.StepFor(0.05);
-            Assert.Equal(usual, group.Alpha);
+            Assert.Equal(usual, fading.Opacity);
         }
     }
 
@@ -136,14 +137,13 @@ public class MessagesTests : MatchTest
             Put(victim, new Vector2(0.25f, 0.3f) * new Vector2(Window.Width, Window.Height));
             Kill(victim, Own);
             WindowsManager.TellNews($"{GameManager.s_Tanks.IndexOf(victim)} is destroyed", 20);
-            // The points appear, and the messages at the same place fade.
+            // The points appear, and leave the messages at the same place.
             GameLoop.StepFor(0.25);
             for (var frame = 0; frame < 45; frame++)
             {
                 GameLoop.Step();
                 var points = Scenes.FindAll<FloatingSign>().Where(static sign => sign.m_Note is not null);
-                var messages = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>()
-                    .Where(static plate => plate.Object.Require<UiGroup>().Alpha > 0.2f);
+                var messages = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>();
                 Assert.DoesNotContain(points, sign => messages.Any(plate => plate.Object.Require<UiRect>().ScreenArea
                     .Overlaps(sign.m_Group.Object.Require<UiRect>().ScreenArea)));
             }

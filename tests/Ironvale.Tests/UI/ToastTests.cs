@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.UI.Framework;
@@ -111,6 +112,26 @@ public class ToastTests : ScreenTest
         Windows.BackToMainPanel();
         GameLoop.StepFor(1);
         Assert.Equal(["by the way"], Shown);
+    }
+
+    [Fact]
+    public void An_answer_to_the_player_comes_before_other_messages_and_never_later()
+    {
+        WindowsManager.Toast("well done", 20);
+        WindowsManager.Toast("by the way", 4);
+        GameLoop.StepFor(3);
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.7);
+        Assert.Equal(["Press again to quit."], Shown);
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        GameLoop.StepFor(2);
+        Assert.Empty(Shown);
+        Windows.ExitGameScene(null);
+        GameLoop.StepFor(1);
+        Assert.Equal(["by the way"], Shown);
+        GameLoop.StepFor(5);
+        Assert.Empty(Shown);
     }
 
     [Fact]

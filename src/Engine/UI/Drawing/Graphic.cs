@@ -11,12 +11,11 @@ public abstract class Graphic : Component
     /// <summary>Whether the pointer can hit this graphic. If so, elements behind it aren't hit.</summary>
     public bool TakesPointer { get; set; } = true;
 
-    /// <summary>
-    /// The factor by which a widget changes the graphic's brightness. <see cref="Fade"/> is the same for its opacity.
-    /// </summary>
+    /// <summary>The factor by which a widget changes the graphic's brightness.</summary>
     internal float Shade { get; set; } = 1;
 
-    internal float Fade { get; set; } = 1;
+    /// <summary>A factor for the opacity of this graphic alone, without those of the objects below it.</summary>
+    public float Fade { get; set; } = 1;
 
     public UiRect Rect => rect ??= Object.Require<UiRect>();
 

@@ -57,6 +57,8 @@ internal static class MatchDisplay
         text.Truncate = true;
         text.Tags = false;
         text.Rect.Fill(new Edges(14, 0));
+        // Keeps the text readable while the row is transparent.
+        text.AddEdge();
         row.Add<InGameNotification>().m_NotificationText = text;
     });
 

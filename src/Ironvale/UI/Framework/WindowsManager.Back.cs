@@ -117,7 +117,7 @@ public sealed partial class WindowsManager
         var warning = Strings.GetValue("MainPanel.quitAgain");
         if (m_History.Count > 0 || IsSteppingBack || AnyModalActive() || ExistToast(warning))
             return false;
-        Toast(warning, k_WarningSeconds);
+        Answer(warning, k_WarningSeconds);
         return true;
     }
 

@@ -58,6 +58,13 @@ public sealed partial class WindowsManager
         Toast(message, life, k_toastSize, null, null, ignoreRepeat, ToastMatter.Match);
 
     /// <summary>
+    /// Answers at once to what the player has just done, before all other messages. If no message can be shown now, the answer is
+    /// dropped, because it wouldn't matter later.
+    /// </summary>
+    public static void Answer(string message, float life) =>
+        Toast(message, life, k_toastSize, null, null, ignoreRepeat: false, ToastMatter.Answer);
+
+    /// <summary>
     /// Tells a player in the menus why the last match has ended, before all other messages. <see cref="ForgetEnd"/> removes the
     /// message.
     /// </summary>

@@ -10,13 +10,13 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Makes its object with its texts almost transparent while it covers the tank of this device's player or the points for a kill.
-/// Over an enemy, a target that drives away or a sign that leads the player, it does so only while the mouse points at it. An
-/// arrow beside the object marks such a target.
+/// Makes the plate and the pictures of its object transparent while they cover the tank of this device's player. The texts stay
+/// readable. Over an enemy, a target that drives away or a sign that leads the player, it does so only while the mouse points at
+/// the object. An arrow beside the object marks such a target.
 /// </summary>
 public sealed class FadesOverTank : Component
 {
-    private const float k_faint = 0.08f;
+    private const float k_faint = 0.25f;
     private const float k_fadeSeconds = 0.2f;
 
     // The seconds for which the object stays transparent when nothing is behind it any more. Otherwise it would flicker over an
@@ -30,12 +30,16 @@ public sealed class FadesOverTank : Component
     private const float k_othersRoom = 3.4f;
     private const float k_soldiersRoom = 1.2f;
 
+    private readonly List<Graphic> m_graphics = [];
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
     private double m_coveredAt = double.NegativeInfinity;
     private double m_enemyAt = double.NegativeInfinity;
 
-    /// <summary>How opaque the object is over an enemy at which the mouse doesn't point.</summary>
+    /// <summary>How opaque the plate and the pictures are now.</summary>
+    [NotAuthored] public float Opacity { get; private set; } = 1;
+
+    /// <summary>How opaque they are over an enemy at which the mouse doesn't point.</summary>
     public float m_OverEnemies { get; set; } = 1;
 
     /// <summary>Whether the object is invisible while the camera shows another place at the opening of a level.</summary>
@@ -61,13 +65,22 @@ public sealed class FadesOverTank : Component
             m_coveredAt = Clock.GameTime;
         if (m_OverEnemies < 1 && IsEnemyIn(area))
             m_enemyAt = Clock.GameTime;
-        var alpha = !Clock.HasPassed(m_coveredAt, k_staySeconds) ? k_faint
+        var opacity = !Clock.HasPassed(m_coveredAt, k_staySeconds) ? k_faint
             : !Clock.HasPassed(m_enemyAt, k_staySeconds) ? m_OverEnemies
             : 1;
-        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, alpha, Clock.FrameTime / k_fadeSeconds);
+        var step = Clock.FrameTime / k_fadeSeconds;
+        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, 1, step);
+        Opacity = Numbers.MoveTowards(Opacity, opacity, step);
+        m_graphics.Clear();
+        Object.GetAllInTree(m_graphics);
+        foreach (var graphic in m_graphics)
+        {
+            if (graphic is not Label)
+                graphic.Fade = Opacity;
+        }
     }
 
-    private static bool IsInTheWay(Rect area) => IsTankIn(area) || FloatingSign.IsKillIn(area)
+    private static bool IsInTheWay(Rect area) => IsTankIn(area)
         || (area.Contains(Mouse.Position) && (IsEnemyIn(area) || IsLorryIn(area) || LeadingSign.IsIn(area)));
 
     /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>

@@ -21,7 +21,7 @@ public sealed class FoldingPlate : Component
     private const float k_rest = 0.5f;
 
     private UiRect m_rect = null!;
-    private UiGroup m_all = null!;
+    private FadesOverTank m_fading = null!;
     private double m_changedAt;
     private float m_rested;
 
@@ -40,7 +40,7 @@ public sealed class FoldingPlate : Component
     protected override void OnCreated()
     {
         m_rect = Object.Require<UiRect>();
-        m_all = Object.Require<UiGroup>();
+        m_fading = Object.Require<FadesOverTank>();
         // The plate grows in the same frame as its content, so that no text sticks out.
         m_Whole.Object.Require<UiRect>().SizeChanged.Add(Fit);
         m_Brief.Object.Require<UiRect>().SizeChanged.Add(Fit);
@@ -63,7 +63,7 @@ public sealed class FoldingPlate : Component
         // A mouse that points at something behind the plate makes the plate transparent, and doesn't unfold it.
         if (!m_rect.ScreenArea.Contains(Mouse.Position))
             m_rested = 0;
-        else if (m_all.Alpha >= 1 || m_rested >= k_rest)
+        else if (m_fading.Opacity >= 1 || m_rested >= k_rest)
             m_rested += Clock.FrameTime;
         var isNew = !Clock.HasPassed(m_changedAt, k_reading);
         if (isNew && Clock.HasPassed(m_changedAt, k_glance)

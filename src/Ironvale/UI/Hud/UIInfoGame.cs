@@ -306,7 +306,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return new Rect(middle.X - reach, middle.Y - reach, 2 * reach, 2 * reach);
     }
 
-    private static Rect KeepOut(Rect area, Rect? plate)
+    /// <summary>Moves an area of the screen out of a part of the display that would cover it.</summary>
+    public static Rect KeepOut(Rect area, Rect? plate)
     {
         if (plate is not { } taken || !taken.Overlaps(area))
             return area;

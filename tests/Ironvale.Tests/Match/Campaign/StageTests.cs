@@ -341,7 +341,7 @@ public class StageTests : MatchTest
         ring.Position = camera.Position + camera.Object.Right * metres.X + camera.Object.Up * metres.Y;
         InputFeed.MoveMouse(plate.ScreenArea.Centre);
         GameLoop.StepFor(0.5);
-        Assert.InRange(plate.Object.Require<UiGroup>().Alpha, 0, 0.1f);
+        Assert.InRange(plate.Object.Require<FadesOverTank>().Opacity, 0, 0.3f);
     }
 
     [Fact]

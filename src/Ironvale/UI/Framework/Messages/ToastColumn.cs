@@ -114,11 +114,13 @@ internal sealed class ToastColumn(UiRect start, Template row)
     public void Add(string text, float life, float size, Texture? icon, AudioClip? sound, ToastMatter matter)
     {
         var message = new Message(text, life, size, icon, sound, matter);
-        if (matter != ToastMatter.EndOfMatch)
+        if (matter is not (ToastMatter.EndOfMatch or ToastMatter.Answer))
         {
             m_waiting.Add(message);
             return;
         }
+        // The new message replaces an older answer.
+        Forget(ToastMatter.Answer);
         Postpone();
         m_waiting.Insert(0, message);
     }
@@ -181,6 +183,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <summary>Updates the column. Call it once per frame.</summary>
     public void Advance()
     {
+        if (IsCovered)
+            m_waiting.RemoveAll(static message => message.Matter == ToastMatter.Answer);
         var hasRoom = HasRoom();
         for (var i = m_shown.Count - 1; i >= 0; i--)
         {
@@ -203,11 +207,12 @@ internal sealed class ToastColumn(UiRect start, Template row)
         m_shown.Add(Show(next));
     }
 
-    /// <summary>Fades out all messages. Those that the player can't have read yet are shown again later.</summary>
+    /// <summary>Fades out all messages. Those that the player can't have read yet are shown again later, except answers.</summary>
     private void Postpone()
     {
         m_waiting.InsertRange(0, m_shown
-            .Where(static shown => shown.EndTime - Clock.GameTime > shown.Message.Life + k_FadeOut - k_Reading)
+            .Where(static shown => shown.Message.Matter != ToastMatter.Answer
+                && shown.EndTime - Clock.GameTime > shown.Message.Life + k_FadeOut - k_Reading)
             .Select(static shown => shown.Message));
         FadeShown();
     }

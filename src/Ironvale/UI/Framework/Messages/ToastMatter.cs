@@ -14,4 +14,7 @@ public enum ToastMatter
     /// another game.
     /// </summary>
     EndOfMatch,
+
+    /// <summary>An answer to what the player has just done. It comes at once, before all others, or never.</summary>
+    Answer,
 }

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
@@ -102,9 +103,9 @@ public sealed class FloatingSign : Component
     }
 
     /// <summary>
-    /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where no panel of the match's
-    /// display covers it, if a part of it would be on the screen anyway. While the results of a match are shown, all signs are
-    /// hidden.
+    /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where neither a panel of the
+    /// match's display nor a short message covers it, if a part of it would be on the screen anyway. While the results of a match
+    /// are shown, all signs are hidden.
     /// </summary>
     protected override void OnFrame()
     {
@@ -123,7 +124,8 @@ public sealed class FloatingSign : Component
         var highest = new Vector2(screen.Width, screen.Height) - size;
         var corner = Vector2.Clamp(wanted, default, highest);
         var area = new Rect(corner.X, corner.Y, size.X, size.Y);
-        var free = (UIInfoGame.Instance?.KeepOffPlates(area) ?? area).Centre;
+        area = UIInfoGame.Instance?.KeepOffPlates(area) ?? area;
+        var free = UIInfoGame.KeepOut(area, WindowsManager.Instance?.ToastArea).Centre;
         place.Area = new Rect(free.X, free.Y, 0, 0);
     }
 
