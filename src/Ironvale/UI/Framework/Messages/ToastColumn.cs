@@ -207,7 +207,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         m_shown.Add(Show(next));
     }
 
-    /// <summary>Fades out all messages. Those that the player can't have read yet are shown again later, except answers.</summary>
+    /// <summary>Fades out all messages. Those that the player can't have read yet, except answers, are shown later.</summary>
     private void Postpone()
     {
         m_waiting.InsertRange(0, m_shown
