@@ -13,6 +13,9 @@ public sealed partial class Health
     private SceneObject? m_Smoke;
     private SceneObject? m_SmokePos;
 
+    /// <summary>Whether the vehicle has so little health that it smokes.</summary>
+    public bool IsBadlyDamaged => currentHealth / startingHealth <= C_MinHealthToSmoke;
+
     /// <summary>The object from which the smoke rises; the vehicle itself if its model defines no place for the smoke.</summary>
     [NotAuthored]
     public SceneObject? smokePos

@@ -207,6 +207,9 @@ internal sealed class WayGuide : Component
         // Coins are everywhere, also in crates that have no mark.
         if (GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [CoinCollection, ..] })
             return false;
+        // The player may be on the way to a repair box.
+        if (player.Get<Health>() is { IsBadlyDamaged: true })
+            return false;
         var at = player.Position;
         return Vector3.Distance(from, at) > Astray && !IsFighting(player)
             && MissionMark.s_List.TrueForAll(one => one.DistanceTo(at) > MathF.Max(Far, one.DistanceTo(from)));

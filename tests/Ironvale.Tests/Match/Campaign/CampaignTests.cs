@@ -208,6 +208,19 @@ public class CampaignTests : MatchTest
         Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(0.3f, false)]
+    public void A_player_who_leaves_with_a_badly_damaged_tank_gets_no_message_to_turn_back(float health, bool isTold)
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        GameLoop.StepFor(7);
+        Own.m_Health!.currentHealth = Own.m_Health.startingHealth * health;
+        Own.m_Instance.Position = new Vector3(55, 6, 53);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
+    }
+
     [Fact]
     public void A_player_who_drives_from_one_target_to_another_gets_no_message_to_turn_back()
     {

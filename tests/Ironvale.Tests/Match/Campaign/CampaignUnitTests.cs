@@ -324,6 +324,25 @@ public class CampaignUnitTests : MatchTest
         }
     }
 
+    /// <summary>In this level, each item that the player takes costs a star.</summary>
+    [Fact]
+    public void No_item_lies_in_a_street_where_a_player_can_hardly_drive_past_it()
+    {
+        const float room = 7.5f;
+        StartLevel("NIGHT_TRAIN", seed: 1);
+        var items = Scenes.FindAll<PeakupObject>().ConvertAll(static item => item.Position);
+        Assert.NotEmpty(items);
+        Assert.All(items, static item =>
+        {
+            for (var turn = 0; turn < 180; turn += 15)
+                Assert.False(IsWalled(item, turn) && IsWalled(item, turn + 180), $"The item at {item:0} lies in a narrow street.");
+        });
+
+        static bool IsWalled(Vector3 item, float turn) => Probe.Ray(
+            item + Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, turn, 0)), room,
+            1 << GameLayers.Environment, out _, triggers: false);
+    }
+
     [Fact]
     public void Looters_take_the_coins_that_they_reach_before_the_player()
     {

@@ -14,7 +14,7 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
-    private const int k_MaxDraws = 100;
+    private const int k_MaxDraws = 300;
 
     private const float k_ProbeHeight = 500;
     private const float k_ProbeLength = 600;
@@ -42,8 +42,11 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     /// <summary>The greatest number of crates on the map. For each further one, the oldest unbroken crate is removed.</summary>
     public int m_mostCrates { get; set; } = 5;
 
-    /// <summary>The radius of free sky that a crate needs, in metres.</summary>
-    public float m_spherecastRadius { get; set; } = 3;
+    /// <summary>
+    /// The radius of free sky that a crate needs, in metres. It leaves room for tanks to drive past the crate in a street without
+    /// breaking it.
+    /// </summary>
+    public float m_spherecastRadius { get; set; } = 6;
 
     /// <summary>The layers on which a crate may land.</summary>
     public int groundLayer { get; set; } = 1 << GameLayers.Ground;

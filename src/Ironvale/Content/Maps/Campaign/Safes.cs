@@ -7,7 +7,9 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Safes that burst one after the other. An arrow marks the coins of each.</summary>
+/// <summary>
+/// Safes that burst one after the other. An arrow marks the coins of each. When none are left, it marks the safe that bursts next.
+/// </summary>
 internal sealed class Safes : InTurn
 {
     /// <summary>The distance within which the arrow moves on to the next coin, in metres.</summary>
@@ -55,6 +57,8 @@ internal sealed class Safes : InTurn
             mark.Object.Destroy();
         marks.Clear();
     }
+
+    protected override SceneObject ShowNext(SceneObject place) => MissionArrow.OfPlace.Place(place.Position);
 
     protected override void Happen(SceneObject place)
     {

@@ -19,10 +19,13 @@ internal sealed class EmberScenery(Site site)
         ColourOverLife = new((0, Color.FromRgb(0xB0603C)), (0.2f, Color.FromRgb(0x6A5468)), (1, Color.FromRgb(0x4A4666))),
     };
 
+    /// <summary>
+    /// The pick-ups lie outside the narrow streets. In some levels they cost a star, and a player must be able to drive past them.
+    /// </summary>
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-26, 23, 0), (8, 30, 0), (40, 26, 0), (-30, -24, 0), (24, -34, 0), (52, -30, 0),
+            PickupTemplates.Ammunition, (-49, 34, 0), (8, 30, 0), (52, 47, 0), (-30, -24, 0), (15, -44, 0), (52, -30, 0),
             (-52, -40, 0), (-12, 44, 0)),
         .. On(PickupTemplates.Shield, (-46, 2, 0), (20, 5, 0), (-12, -40, 0), (36, 46, 0), (46, -46, 0)),
         .. On(
