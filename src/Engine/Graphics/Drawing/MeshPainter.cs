@@ -97,8 +97,8 @@ internal sealed unsafe class MeshPainter
             var material = run.Material;
             if (material.Surface != surface)
                 continue;
-            var program = surfaces.Get(
-                surface, (int)values.Shadows, material.Texture is not null, run.HasLooks, material.Opens && values.Clearing.W > 0);
+            var opens = material.Opens && values.Clearing.W > 0;
+            var program = surfaces.Get(surface, (int)values.Shadows, material.Texture is not null, run.HasLooks, opens);
             if (program != used)
                 program.Use(values);
             used = program;
@@ -107,7 +107,12 @@ internal sealed unsafe class MeshPainter
                 Slots.Bind(Slots.Picture, CardTexture.IdOf(texture));
             if (material.Patterns is { } patterns)
                 Slots.Bind(Slots.Patterns, CardTexture.IdOf(patterns));
+            // Whoever looks into a thing that is cut open sees its inner sides.
+            if (opens)
+                Rlgl.DisableBackfaceCulling();
             Draw(run);
+            if (opens)
+                Rlgl.EnableBackfaceCulling();
         }
     }
 

@@ -19,3 +19,6 @@ uniform vec4 frame[41];
 #define CLEARING    frame[18]
 #define LIGHT_AT(i) frame[19 + 2 * (i)]
 #define LIGHT_COLOUR(i) frame[20 + 2 * (i)].rgb
+
+// The height in metres below which walls stay where a clearing cuts a house open.
+#define LOW 0.7

@@ -80,24 +80,50 @@ vec3 embers()
 #endif
 
 #ifdef OPENS
-// Metres from the edge of the clearing to the ground behind this point, negative for what is cut away. Low walls stay, and so does
-// what stands behind the clearing's middle.
-float beyondClearing()
+// Metres from the edge of the clearing to the ground behind a point, negative if the point hides the clearing.
+float beyondClearing(vec3 point)
 {
-    const float wall = 0.7;
-    vec3 away = place.xyz - CLEARING.xyz;
-    if (away.y < wall || dot(away.xz, VIEWER.xz) > 0.0)
-        return 1.0;
+    vec3 away = point - CLEARING.xyz;
     return length(away.xz - VIEWER.xz * (away.y / VIEWER.y)) - CLEARING.w;
+}
+
+// Low walls are never cut away, and neither is what stands behind the clearing's middle.
+bool canBeCut(vec3 point)
+{
+    vec3 away = point - CLEARING.xyz;
+    return away.y >= LOW && dot(away.xz, VIEWER.xz) <= 0.0;
+}
+
+// Whether the thing is cut away above a low point.
+bool isOpenAbove(float rise)
+{
+    return canBeCut(place.xyz + VIEWER.xyz * ((rise + 0.01) / VIEWER.y));
+}
+
+// The inside and the floor of what is cut open have stripes, so that nobody takes them for open ground.
+vec4 stripes()
+{
+    return vec4(mix(vec3(0.2, 0.19, 0.22), vec3(0.27, 0.26, 0.3), step(0.5, fract((place.x + place.z) * 0.7))), 1);
 }
 #endif
 
 void main()
 {
 #ifdef OPENS
-    float beyond = beyondClearing();
-    if (beyond < 0.0)
+    float beyond = beyondClearing(place.xyz);
+    bool isEdge = canBeCut(place.xyz);
+    if (isEdge && beyond < 0.0)
         discard;
+    float rise = CLEARING.y + LOW - place.y;
+    bool isInside = beyond < 0.0 && (rise < 0.0 || isOpenAbove(rise));
+    // The game's triangles have the opposite winding to what the graphics library expects.
+    if (gl_FrontFacing && !isInside)
+        discard;
+    if (gl_FrontFacing || isInside && rise > 0.0 && upwards > 0.5)
+    {
+        result = stripes();
+        return;
+    }
 #endif
     vec3 base = albedo;
     float alpha = opacity;
@@ -156,7 +182,7 @@ void main()
     lit = mix(lit, HAZE.rgb * HAZE.rgb, HAZE.a * (1.0 - clear));
 #ifdef OPENS
     // A light line makes the edge look like that of a cut model.
-    lit = mix(lit, vec3(0.4), step(beyond, 0.09));
+    lit = mix(lit, vec3(0.4), isEdge ? step(beyond, 0.09) : 0.0);
 #endif
     result = vec4(sqrt(clamp(lit, 0.0, 1.0)) * alpha, alpha);
 #endif

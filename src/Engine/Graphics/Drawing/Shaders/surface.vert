@@ -52,6 +52,12 @@ void main()
     vec3 towardsViewer = VIEWER.w > 0.5 ? -VIEWER.xyz : normalize(VIEWER.xyz - world);
     float rim = 1.0 - abs(dot(facing, towardsViewer));
 
+#ifdef OPENS
+    // Of a house that is cut open, the floor is seen. The ground on which it lies would otherwise hide it.
+    if (facing.y < -0.9 && world.y < CLEARING.y + LOW)
+        gl_Position = TO_PICTURE * vec4(world + towardsViewer * 0.4, 1);
+#endif
+
     albedo = colour.rgb * mix(vec3(1), paint.rgb * material[0].rgb, colour.a);
     opacity = paint.a * material[0].a;
     ambient = mix(EARTH, SKY, facing.y * 0.5 + 0.5) + SKY * rim * rim * rim * 0.12 + lampLight(world, facing);
