@@ -3,6 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Physics;
 using Ironvale.Foundation;
@@ -10,13 +11,17 @@ using Ironvale.Foundation;
 namespace Ironvale.Bench.Online;
 
 /// <summary>
-/// An honest vehicle that drives to the place behind a wall of <see cref="Walls"/>. Where it arrives, such as on a low ledge, a
-/// changed client may be too.
+/// An honest vehicle that drives to the place behind a wall of <see cref="Walls"/>, straight ahead or from where it gets on a
+/// short way around the wall. Where it arrives, such as on a low ledge, a changed client may be too.
 /// </summary>
 internal sealed class HonestDrive
 {
     /// <summary>The seconds that a vehicle has for the way.</summary>
     public const double Longest = 5;
+
+    // Metres that a vehicle drives around a wall during an attempt, and from there straight to the place behind the wall.
+    private const float Detour = 25;
+    private const float RunUp = 5;
 
     private static readonly string[] Kinds = ["hornet", "armorcar", "rhino", "mammoth"];
 
@@ -26,21 +31,22 @@ internal sealed class HonestDrive
     private readonly LandVehicle vehicle;
     private bool hasArrived;
 
-    private HonestDrive(Wall wall, string kind)
+    private HonestDrive(Wall wall, Vector3 start, string kind)
     {
         this.wall = wall;
-        var start = BattleTank.Template.Place(
-            wall.Before + Vector3.UnitY * 0.2f, Rotations.Look((wall.Behind - wall.Before) with { Y = 0 }));
-        NetServer.Spawn(start);
-        vehicle = start.Require<LandVehicle>();
+        var tank = BattleTank.Template.Place(
+            start + Vector3.UnitY * 0.2f, Rotations.Look((wall.Behind - start) with { Y = 0 }));
+        NetServer.Spawn(tank);
+        vehicle = tank.Require<LandVehicle>();
         vehicle.vehicleID = kind;
     }
 
-    /// <summary>Places vehicles of several sizes before each of the walls. They drive through each other.</summary>
+    /// <summary>Places vehicles of several sizes around each of the walls. They drive through each other.</summary>
     public static void Begin(IEnumerable<Wall> walls)
     {
         CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
-        All.AddRange(walls.SelectMany(static _ => Kinds, static (wall, kind) => new HonestDrive(wall, kind)));
+        foreach (var wall in walls)
+            All.AddRange(Starts(wall).SelectMany(static _ => Kinds, (start, kind) => new HonestDrive(wall, start, kind)));
     }
 
     /// <summary>Steers all vehicles for one frame.</summary>
@@ -48,6 +54,20 @@ internal sealed class HonestDrive
 
     /// <summary>Whether one of the vehicles has arrived behind the wall.</summary>
     public static bool GotBehind(Wall wall) => All.Exists(one => one.wall == wall && one.hasArrived);
+
+    private static List<Vector3> Starts(Wall wall)
+    {
+        var starts = new List<Vector3> { wall.Before };
+        var path = new NavigationPath();
+        for (var angle = 0; angle < 360; angle += 45)
+        {
+            var aside = Vector3.Transform(Vector3.UnitZ * RunUp, Rotations.FromEuler(0, angle, 0));
+            if (NavigationMesh.Current.FindNearest(wall.Behind + aside, RunUp / 2, out var start, radius: 2)
+                && NavigationMesh.Current.FindPath(wall.Before, start, path) == PathStatus.Complete && path.Length < Detour)
+                starts.Add(start);
+        }
+        return starts;
+    }
 
     private void Steer()
     {
