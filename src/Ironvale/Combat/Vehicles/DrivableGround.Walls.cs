@@ -73,6 +73,13 @@ internal sealed partial class DrivableGround
     /// <summary>Whether the vehicle fits into a place, without being inside anything solid.</summary>
     public bool HasRoom(Vector3 place, Quaternion rotation)
     {
+        // A client could report that its vehicle hops, so that it would come down inside a low wall.
+        var below = Lowered(place, m_StoodOn + k_Uneven);
+        return Fits(place, rotation) && (below == place || Fits(below, rotation));
+    }
+
+    private bool Fits(Vector3 place, Quaternion rotation)
+    {
         // A client could report any rotation to turn the hull away from the wall.
         if (IsTilted(place, rotation))
             rotation = Upright(rotation);
@@ -184,9 +191,11 @@ internal sealed partial class DrivableGround
     /// <summary>
     /// Lowers a place to where the vehicle can be without having been thrown: on the floor, or falling from where it stood.
     /// </summary>
-    private Vector3 Grounded(Vector3 place)
+    private Vector3 Grounded(Vector3 place) => Lowered(place, Fallen + k_Uneven);
+
+    /// <summary>Lowers a place that is higher than the given height, but not below the floor there.</summary>
+    private static Vector3 Lowered(Vector3 place, float highest)
     {
-        var highest = Fallen + k_Uneven;
         if (place.Y > highest && FloorBelow(place) is { } floor)
             place.Y = MathF.Min(place.Y, MathF.Max(highest, floor + k_Uneven));
         return place;
