@@ -14,7 +14,7 @@ internal sealed class FrostScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-34, -10, 0), (-22, 30, 0), (40, 37, 0), (-45.5f, -35, 0), (10, 44, 0), (44, -30, 0),
+            PickupTemplates.Ammunition, (-34, -10, 0), (-15, 30, 0), (40, 37, 0), (-45.5f, -35, 0), (10, 44, 0), (44, -30, 0),
             (-46.5f, 21.5f, 0), (4, -50, 0)),
         .. On(PickupTemplates.Shield, (3, -6, 0), (50, 9, 0), (-36, 44, 0), (0, -41, 0), (34, 48, 0)),
         .. On(
