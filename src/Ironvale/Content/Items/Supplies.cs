@@ -13,6 +13,8 @@ public static class Supplies
     {
         m_hotdropEffectPrefab = CrateCarrier.Template,
         m_CratePrefab = SupplyCrate.Template,
+        // In a street, tanks can drive past the crate without breaking it.
+        m_spherecastRadius = 6,
         // Coins in every crate give an income to players who win few fights, too.
         m_coinPrefab = CoinShower.Template,
         m_coinsInCrate = 48,

@@ -42,11 +42,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     /// <summary>The greatest number of crates on the map. For each further one, the oldest unbroken crate is removed.</summary>
     public int m_mostCrates { get; set; } = 5;
 
-    /// <summary>
-    /// The radius of free sky that a crate needs, in metres. It leaves room for tanks to drive past the crate in a street without
-    /// breaking it.
-    /// </summary>
-    public float m_spherecastRadius { get; set; } = 6;
+    /// <summary>The radius of free sky that a crate needs, in metres.</summary>
+    public float m_spherecastRadius { get; set; } = 3;
 
     /// <summary>The layers on which a crate may land.</summary>
     public int groundLayer { get; set; } = 1 << GameLayers.Ground;
