@@ -1,3 +1,4 @@
+using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Rewards;
@@ -5,12 +6,13 @@ namespace Ironvale.Garage.Rewards;
 /// <summary>Tells players what they can buy from a rank on.</summary>
 internal static class RankGoods
 {
-    /// <summary>One line for the vehicles and one for the other things; none for a rank that brings only coins.</summary>
+    /// <summary>One line for the vehicles that the player doesn't own and one for the other things; none for a rank that brings only coins.</summary>
     public static List<string> Describe(int rank)
     {
         var vehicles = Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions())
             .Select(TankLibrary.GetTankDataForIndex)
-            .Where(vehicle => vehicle.enabled && vehicle.minLevel == rank)
+            .Where(vehicle => vehicle.enabled && vehicle.minLevel == rank
+                && !PlayerDataManager.Instance!.IsTankUnlocked(vehicle.id))
             .Select(static vehicle => Strings.GetValue(vehicle.name))
             .ToList();
         IEnumerable<IFamilyUpgrade> families =
