@@ -7,6 +7,9 @@ public sealed partial class KvoNetworkTransform
     // Metres per second. Poses with a higher speed are refused. The limit leaves room for falls and blasts.
     private const float k_FastestDriven = 200;
 
+    // How many poses of an owner a server checks in one frame. Checking a far place can take a millisecond.
+    private const int k_MostAtOnce = 5;
+
     /// <summary>
     /// On the server: the recent path of an object that a client drives; null until the first pose has arrived.
     /// </summary>
@@ -23,9 +26,13 @@ public sealed partial class KvoNetworkTransform
 
     /// <summary>
     /// On the server: the pose that the owner last sent, if <see cref="IsAllowed"/> changed it because the object can't have got
-    /// that far yet.
+    /// that far yet, or if too many came at once.
     /// </summary>
     private Motion? m_claimed;
+
+    // The frame in which poses were last checked, and how many have arrived in it.
+    private long m_checkedIn;
+    private int m_atOnce;
 
     /// <summary>
     /// Game time at which the received pose was last updated; 0 while there is no received pose to follow, as after a change of
@@ -99,7 +106,15 @@ public sealed partial class KvoNetworkTransform
         var id = reader.ReadByte();
         var received = ReadMotion(reader);
         var said = received;
-        if (HasAuthority || !IsPossible(received) || !IsAllowed(ref received) || !IsInOrder(id))
+        if (HasAuthority || !IsPossible(received))
+            return false;
+        if (IsServer && IsOneTooMany())
+        {
+            if (IsInOrder(id))
+                m_claimed = received;
+            return false;
+        }
+        if (!IsAllowed(ref received) || !IsInOrder(id))
             return false;
         m_claimed = received.Position == said.Position ? null : said;
         m_target = m_accepted = received;
@@ -107,6 +122,17 @@ public sealed partial class KvoNetworkTransform
             Foresee(initial);
         Apply(initial);
         return true;
+    }
+
+    /// <summary>
+    /// Whether many poses have already arrived in this frame, as after a delay in the connection or from a client that wants to
+    /// slow the server down.
+    /// </summary>
+    private bool IsOneTooMany()
+    {
+        if (m_checkedIn != Clock.Frame)
+            (m_checkedIn, m_atOnce) = (Clock.Frame, 0);
+        return ++m_atOnce > k_MostAtOnce;
     }
 
     /// <summary>

@@ -23,6 +23,8 @@ internal static class Cheat
     // The number of the next pose. The server ignores poses with older numbers than those that the honest part has sent.
     private static byte poses = 100;
 
+    public static int Checks { get; private set; }
+
     private static TankManager Own => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer);
 
     public static void ClaimToBeStrong()
@@ -147,6 +149,19 @@ internal static class Cheat
         NetworkUtil.WriteCompressVector3(pose, velocity);
         pose.Write(turned);
         NetClient.Connection!.Send(pose);
+    }
+
+    /// <summary>On the server: counts in <see cref="Checks"/> how many poses of a tank are checked from now on.</summary>
+    public static void CountChecks(string name)
+    {
+        var sync = Front.Tank(name).m_Instance.Require<KvoNetworkTransform>();
+        var check = sync.clientMoveCallback3D!;
+        Checks = 0;
+        sync.clientMoveCallback3D = (ref position, ref velocity, ref rotation) =>
+        {
+            Checks++;
+            return check(ref position, ref velocity, ref rotation);
+        };
     }
 
     /// <summary>Lifts or lowers the tank to a height. To keep it there against gravity, call this in each frame.</summary>

@@ -37,6 +37,26 @@ public class SpeedCheatTests : CheatWorld
             Assert.InRange(Vector3.Distance(start, peer.Get(() => Cheat.PlaceOf("Mallory"))), 0, 0.2f);
     }
 
+    /// <summary>Checking many of them could stop the server for seconds.</summary>
+    [Fact]
+    public void Of_many_poses_that_come_at_once_the_server_checks_few_and_follows_the_last()
+    {
+        var place = start - new Vector3(0, 0, 12);
+        server.Do(() => Cheat.Place("Mallory", place));
+        mallory.Do(() => Cheat.Say(place));
+        StepFor(1);
+        server.Do(() => Cheat.CountChecks("Mallory"));
+        mallory.Do(() =>
+        {
+            for (var i = 1; i <= 100; i++)
+                Cheat.Say(place + new Vector3(0, 0, i * 0.1f));
+        });
+        StepFor(0.2);
+        Assert.InRange(server.Get(() => Cheat.Checks), 1, 30);
+        StepFor(2);
+        Assert.InRange(server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z - place.Z, 9.5f, 10.5f);
+    }
+
     [Fact]
     public void A_tank_whose_client_falls_silent_coasts_for_a_moment_and_returns_to_its_last_place()
     {
