@@ -119,7 +119,8 @@ void main()
     // The game's triangles have the opposite winding to what the graphics library expects.
     if (gl_FrontFacing && !isInside)
         discard;
-    if (gl_FrontFacing || isInside && rise > 0.0 && upwards > 0.5)
+    // What glows, such as molten iron, is no floor.
+    if (gl_FrontFacing || isInside && rise > 0.0 && upwards > 0.5 && material[1].x == 0.0)
     {
         result = stripes();
         return;
