@@ -56,7 +56,7 @@ public class PooledUnitTests : MatchTest
         // What the next flight, fall, shot, press of a button or shower of coins begins with.
         "m_IdleSeedRotor", "m_SqrArriveDistanceUpDown", "m_IsTold", "m_HandleFire", "m_OwesShot", "m_HasComplained",
         "m_RecoilTime", "m_FreeingThrottle", "PlayMove", "TankMoments", "m_glowID", "m_isInside", "m_avaliableCoins",
-        "m_victor", "m_receivedId", "m_blocks", "m_LayerMaskBk", "AutoFire.m_maxRotation", "RegMaterialEfect.active",
+        "m_victor", "m_receivedId", "m_atOnce", "m_blocks", "m_LayerMaskBk", "AutoFire.m_maxRotation", "RegMaterialEfect.active",
         "EfectionFX.m_duration", "m_lookAtWeight",
         // How often poses are sent, and how smoothly they are shown. No match changes that.
         "interpolateMovement", "interpolateRotation", "movementTheshold", "movementThreshold", "velocityThreshold",

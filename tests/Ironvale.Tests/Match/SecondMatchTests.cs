@@ -20,13 +20,15 @@ public class SecondMatchTests : MatchTest
         "m_ScheduleEvents", "InviteCheck",
         // The results are filled when they are shown.
         "Hud.Results",
+        // These panels are transparent while something is behind them.
+        "FadesOverTank.Opacity",
     ];
 
     // In the menu the hidden display still has what it showed last. The next match clears it.
     private static readonly string[] ShownLast =
     [
         "Hud.Results", "Hud.RoundCover", "Hud.Pain", "Hud.TanksLeft", "OwnMoments", "m_isDecided", "m_earnedScore",
-        "m_earnedCoins", "m_shownRows", "m_ListAnime", "m_taken",
+        "m_earnedCoins", "m_shownRows", "m_ListAnime", "m_taken", "FadesOverTank.Opacity",
     ];
 
     /// <summary>Ways to end a match.</summary>
