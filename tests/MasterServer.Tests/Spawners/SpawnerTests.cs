@@ -74,6 +74,18 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
+    public void A_game_has_the_remote_settings_and_the_data_folder_of_its_spawner()
+    {
+        AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start();
+        StartOptions.Read(["-dataFolder", DataFolder.Path, "-remoteSettings", "https://example.org/settings.json"]);
+        var arguments = Svm.Server.Spawners.GetController(0)!.ArgumentsOf(new SpawnRequestPacket(), 1501);
+        Assert.Equal(
+            ["-remoteSettings", "https://example.org/settings.json", "-dataFolder", DataFolder.Path], arguments[^4..]);
+    }
+
+    [Fact]
     public void A_players_scene_can_not_give_a_process_another_role()
     {
         AddModule<SpawnersModule>();

@@ -12,6 +12,9 @@ public sealed partial class SpawnerController
     // How many lines of a failed process's output the spawner repeats in its own log.
     private const int MostLastWords = 10;
 
+    // Remote settings decide matches too. A game keeps the last ones in its data folder, which must not be that of a player.
+    private static readonly string[] SharedOptions = ["-remoteSettings", "-dataFolder"];
+
     // The processes of all spawners in this process; the value is null until the process has started. When the master server has
     // restarted, its ids begin anew and spawners get new controllers, so the key includes the controller.
     private static readonly Dictionary<(SpawnerController Starter, int SpawnId), ChildProcess?> Processes = [];
@@ -84,6 +87,11 @@ public sealed partial class SpawnerController
         if (Svm.Args.DestroyUi)
             arguments.Add(names.DestroyUi);
         arguments.AddRange([names.SpawnCode, packet.SpawnCode, "-logFile", $"log_{packet.SpawnCode}.txt"]);
+        foreach (var option in SharedOptions)
+        {
+            if (StartOptions.ValueOf(option) is { } value)
+                arguments.AddRange([option, value]);
+        }
         arguments.AddRange(Split(packet.CustomArgs));
         return arguments;
 
