@@ -78,6 +78,26 @@ public class CatalogueTests : ProfileTest
     }
 
     [Fact]
+    public void An_achievements_text_has_the_number_of_its_steps()
+    {
+        // Their numbers are coins that the player must have at one moment.
+        string[] ofCoins = ["beginning_of_fortune", "coins_collector"];
+        foreach (var language in Texts.Languages)
+        {
+            Texts.Choose(language);
+            var wrong =
+                from achievement in Achievements.GetListAchievements()
+                let steps = achievement.TotalSteps
+                let text = achievement.localizedDescriptin
+                where steps > 1
+                    ? !text.Split(' ').Contains($"{steps}")
+                    : text.Any(char.IsDigit) && !ofCoins.Contains(achievement.ID)
+                select $"\"{text}\" for {steps} steps";
+            AssertNothing(($"Wrong numbers in {language.Name}", wrong));
+        }
+    }
+
+    [Fact]
     public void Players_can_buy_each_piece_of_equipment_and_recognise_it_during_a_match()
     {
         var kinds = ContentFile.ReadList<ArtefactEntry>("Catalogue/artefacts.json").Where(static entry => entry.Carried)
