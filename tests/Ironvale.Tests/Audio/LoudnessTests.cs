@@ -5,8 +5,7 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Tests.Audio;
 
 /// <summary>
-/// The loudness of the game's clips. Soldiers' shouts and hits on the player's own tank are played at full volume, so the samples
-/// of their clips can be compared.
+/// The loudness of the game's clips. Those that are compared here are played at full volume, so their samples can be compared.
 /// </summary>
 public class LoudnessTests
 {
@@ -16,6 +15,15 @@ public class LoudnessTests
         var hull = new[] { BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn }.Min(Loudest);
         var shouts = SoldierVoices.All.SelectMany(static voice => voice.All);
         Assert.All(shouts, clip => Assert.InRange(Loudest(clip), hull / 5, hull));
+    }
+
+    [Fact]
+    public void No_sound_of_the_menus_or_the_garage_is_louder_than_the_greatest_explosion()
+    {
+        var explosion = Loudest(BlastSounds.BigBlast);
+        var clips = new[] { typeof(InterfaceSounds), typeof(GarageSounds) }.SelectMany(static sounds => sounds.GetFields())
+            .Select(static field => (AudioClip)field.GetValue(null)!);
+        Assert.All(clips, clip => Assert.InRange(Loudest(clip), 0, explosion));
     }
 
     /// <summary>Returns the average level of the clip's loudest 0.4 seconds.</summary>
