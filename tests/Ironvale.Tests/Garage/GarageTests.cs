@@ -262,7 +262,9 @@ public class GarageTests : ScreenTest
         foreach (var item in (string[])["INC_SeekEnemy", "INC_mgStand"])
             Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 2);
         Open();
-        Press("INC_Mine", "Upgrades", "INC_MineMagnetic3", "Buy", "Pay");
+        Press("INC_Mine", "Upgrades", "INC_MineMagnetic3", "Buy");
+        Assert.Contains("All places of this vehicle are taken", Question);
+        Press("Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_mgStand"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
         Assert.True(WindowsManager.ExistToast(
             "Magnetic mine is yours, but all places of this vehicle are taken.\nPress \"Fit\" to put it in place of something else."));

@@ -87,6 +87,11 @@ public class MapTests : MatchTest
             where vehicle.Object.Layer == GameLayers.Vehicles && Vector3.Distance(vehicle.Position, one.Position) < 3.5f
             select $"{one.Name} at {one.Position:0}";
         Assert.True(!hidden.Any(), string.Join("; ", hidden));
+        // Neither may anything else stand between an item and the camera.
+        var toCamera = Vector3.Transform(-Vector3.UnitZ, Camera.Main!.Object.Rotation);
+        var covered = places.FindAll(one => Probe.IsBlocked(
+            one.Position + toCamera * 20, one.Position + toCamera, Probe.UsualLayers));
+        Assert.True(covered.Count == 0, string.Join("; ", covered));
         if (CrateSpawner.InstanceExists)
             places.AddRange(Enumerable.Range(0, 300).Select(static _ => ("Crate", CrateSpawner.Instance!.FindDropPoint())));
 

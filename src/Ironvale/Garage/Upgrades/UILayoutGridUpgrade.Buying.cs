@@ -34,12 +34,19 @@ public sealed partial class UILayoutGridUpgrade
         if (m_bay)
         {
             WindowsManager.Instance!.ShowConfirmPay(
-                Strings.GetValue("BayConfirmPanel.tx_msg", TextOf(item)[0]), item.itemName, CalcCost(item),
-                PaymentId.Of(item, Shown.tankId), (_, _) => ConfirmBay(), null);
+                AskFor(item), item.itemName, CalcCost(item), PaymentId.Of(item, Shown.tankId), (_, _) => ConfirmBay(), null);
             return;
         }
         UsingSelectItem(item);
         Leave();
+    }
+
+    private static string AskFor(IItemUpgrade item)
+    {
+        var question = Strings.GetValue("BayConfirmPanel.tx_msg", TextOf(item)[0]);
+        return item is NonConsumableItem { isSelect: true } && !HasFreePlace
+            ? $"{question}\n<size=18>{Strings.GetValue("BayConfirmPanel.tx_noPlace")}</size>"
+            : question;
     }
 
     /// <summary>
@@ -128,6 +135,8 @@ public sealed partial class UILayoutGridUpgrade
         }
     }
 
+    private static bool HasFreePlace => Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots;
+
     private static bool HasNeeded(IItemUpgrade item) => HasNeeded(item, Shown.MyItems);
 
     /// <summary>Whether the player owns what the item needs. If it needs several, one of them is enough.</summary>
@@ -163,8 +172,7 @@ public sealed partial class UILayoutGridUpgrade
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
         // Decals and paint schemes need no slot.
-        if (item is DecalItem or SkinItem || (item is not ConsumableItem
-            && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots))
+        if (item is DecalItem or SkinItem || (item is not ConsumableItem && HasFreePlace))
             UsingSelectItem(item);
         else if (item is NonConsumableItem { isSelect: true })
             TellThatNoPlaceIsFree(item);

@@ -75,6 +75,8 @@ public class CampaignRulesTests : MadeUpLevel
             GameLoop.StepFor(3);
             Assert.Equal($"+{coins + late}", end.m_rewards[0].text.Text);
             Assert.EndsWith($" {coins}", end.m_mainStar.m_Coins!.Text);
+            // This is the last level, so its first victory ends the campaign.
+            Assert.Equal(play == 1, end.m_txMsg.Object.Active);
             if (play == 1)
                 end.m_BackButton.Submit();
             else

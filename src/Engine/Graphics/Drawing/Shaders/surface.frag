@@ -182,8 +182,9 @@ void main()
     float clear = clamp((place.y - HAZE_HEIGHTS.x) / (HAZE_HEIGHTS.y - HAZE_HEIGHTS.x), 0.0, 1.0);
     lit = mix(lit, HAZE.rgb * HAZE.rgb, HAZE.a * (1.0 - clear));
 #ifdef OPENS
-    // A light line makes the edge look like that of a cut model.
-    lit = mix(lit, vec3(0.4), isEdge ? step(beyond, 0.09) : 0.0);
+    // A light line makes the edges look like those of a cut model, and not like what a fire has left.
+    bool isOnEdge = isEdge ? beyond < 0.09 : isInside && rise > 0.0 && rise < 0.16;
+    lit = mix(lit, vec3(0.6), float(isOnEdge));
 #endif
     result = vec4(sqrt(clamp(lit, 0.0, 1.0)) * alpha, alpha);
 #endif

@@ -25,7 +25,7 @@ internal sealed class EmberScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-49, 34, 0), (8, 30, 0), (52, 47, 0), (-30, -24, 0), (15, -44, 0), (52, -30, 0),
+            PickupTemplates.Ammunition, (-49, 34, 0), (8, 30, 0), (52, 47, 0), (-30, -24, 0), (18, -43, 0), (52, -30, 0),
             (-52, -40, 0), (-12, 44, 0)),
         .. On(PickupTemplates.Shield, (-46, 2, 0), (20, 5, 0), (-12, -40, 0), (36, 46, 0), (46, -46, 0)),
         .. On(

@@ -47,7 +47,7 @@ public sealed partial class UILevelEndPanel : Component
     /// <summary>The name of the land to which the level belongs.</summary>
     public Label m_Land { get; set; } = null!;
 
-    /// <summary>The reason for a defeat and a piece of advice; hidden after a victory.</summary>
+    /// <summary>The reason for a defeat and a piece of advice. After a victory it is only shown if it was the last level.</summary>
     public Label m_txMsg { get; set; } = null!;
 
     public RankProgress m_rank { get; set; } = null!;
@@ -143,20 +143,28 @@ public sealed partial class UILevelEndPanel : Component
         m_canContinue = rules is { CanContinue: true };
         m_txTitle.Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.won" : "LevelEndPlayer.lost");
         m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
-        m_txMsg.Object.Active = !m_hasWinner;
-        m_txMsg.Phrase = Phrase.Of(FindReason(rules));
+        var message = m_hasWinner ? FindPraise(map) : FindReason(rules);
+        m_txMsg.Object.Active = message is not null;
+        m_txMsg.Phrase = Phrase.Of(message ?? "");
         m_txStage.Phrase = Phrase.Of("LevelEndPlayer.msg_stage", map?.name ?? "");
         m_Land.Text = map?.land.ToUpper(Strings.cultureInfo) ?? "";
         m_Halo.Active = m_hasWinner;
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
-        // After a defeat, the panel also shows advice, so the rewards get less room.
-        m_TransformRootReward.Require<UiRect>().AtLeast(0, m_hasWinner ? k_rewardHeight : k_smallRewardHeight);
+        // A message takes some of the rewards' room.
+        m_TransformRootReward.Require<UiRect>().AtLeast(0, message is null ? k_rewardHeight : k_smallRewardHeight);
         ShowStars();
         m_areRewardsDue = false;
         m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven).Select(DailyRewards.WithBoosters)];
         ShowRewards();
     }
+
+    /// <summary>The key of the text that tells the player that the campaign is won. Null if levels are left.</summary>
+    private string? FindPraise(SceneItemDetail? map) =>
+        m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..]
+        && GameSettings.Instance?.singlePlayerMapList.itemList.FindLast(static level => level.enabled) == map
+            ? "LevelEndPlayer.finale"
+            : null;
 
     /// <summary>
     /// The key of the text that explains the defeat and what helps. The level's objective has failed, or the player has lost the
