@@ -96,6 +96,8 @@ public sealed partial class UILevelEndPanel : Component
     /// <summary>The coins that the player has collected in this round, with those of boosters and of the video.</summary>
     private int CollectedCoins => m_bookedCoins + Player.Boost(Player.roundCurrency, 0).Coins;
 
+    private bool IsFirstVictory => m_hasWinner && m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..];
+
     private static UiGroup? Display => HUDPanel.Instance?.Object.Get<UiGroup>();
 
     protected override void OnEnabled()
@@ -105,7 +107,7 @@ public sealed partial class UILevelEndPanel : Component
         (m_bookedCoins, m_score) = Player.Boost(Player.lastRoundCurrency, Player.lastRoundScore);
         Load();
         m_rank.LoadLevels(Player.Score - Math.Min(m_score, Player.Score), Player.Score);
-        if (m_hasWinner && m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..])
+        if (IsFirstVictory)
             UISelecteTerritory.s_lastSelect = null;
         SaveRewards();
         StartRoutine(ShowLater());
@@ -161,7 +163,7 @@ public sealed partial class UILevelEndPanel : Component
 
     /// <summary>The key of the text that tells the player that the campaign is won. Null if levels are left.</summary>
     private string? FindPraise(SceneItemDetail? map) =>
-        m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..]
+        IsFirstVictory
         && GameSettings.Instance?.singlePlayerMapList.itemList.FindLast(static level => level.enabled) == map
             ? "LevelEndPlayer.finale"
             : null;
