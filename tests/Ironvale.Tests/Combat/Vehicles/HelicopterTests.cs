@@ -114,6 +114,19 @@ public class HelicopterTests : EquipmentTest
     }
 
     [Fact]
+    public void A_drone_takes_off_only_after_the_tank_on_it_has_left()
+    {
+        var tank = PlaceTank(new Vector3(0, 1, 0));
+        var drone = Place(ArtefactType.DroneMissile, Vector3.Zero, tank);
+        GameLoop.StepFor(4);
+        Assert.InRange(tank.Position.Y, 0.3f, 1.2f);
+
+        tank.Position += Vector3.UnitX * 6;
+        GameLoop.StepFor(2);
+        Assert.Equal(4, drone.Position.Y, 0.2f);
+    }
+
+    [Fact]
     public void A_helicopter_takes_off_by_itself_hunts_tanks_and_is_removed_when_it_is_shot_down()
     {
         var tank = PlaceTank(new Vector3(20, 0, 20)).Require<HealthCustom>();

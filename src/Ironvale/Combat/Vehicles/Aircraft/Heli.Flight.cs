@@ -19,12 +19,12 @@ public sealed partial class Heli
     private const float k_GroundReach = 20;
 
     /// <summary>
-    /// The space at the underside of the hull that has to stay free of vehicles on the layer Players. k_BellyRoom is its height
-    /// in metres. k_BellyEdge tells by how many metres it is shorter and narrower than the hull, so that vehicles beside the hull
-    /// don't count.
+    /// The space at the underside or the top of the hull that has to stay free of vehicles on the layer Players. k_Room is its
+    /// height in metres. k_Edge tells by how many metres it is shorter and narrower than the hull, so that vehicles beside the
+    /// hull don't count.
     /// </summary>
-    private const float k_BellyRoom = 0.8f;
-    private const float k_BellyEdge = 0.4f;
+    private const float k_Room = 0.8f;
+    private const float k_Edge = 0.4f;
 
     /// <summary>
     /// For the search for a place with room for the hull, in metres: k_FarthestRoom is the greatest distance of the place,
@@ -187,7 +187,9 @@ public sealed partial class Heli
         var warmed = (float)(Clock.GameTime - m_startUpDownTime) / m_EngineWarmingTime;
         if (warmed >= 1)
         {
-            Position = Vectors.MoveTowards(Position, m_targetPosition, m_UpDownSpeed * elapsed);
+            // A tank can drive onto a drone, which would lift it. The drone stays on the ground until the tank has left.
+            var goal = IsTouchedFromAbove() ? GetGroundPosition(false) : m_targetPosition;
+            Position = Vectors.MoveTowards(Position, goal, m_UpDownSpeed * elapsed);
             var left = Vector3.DistanceSquared(Position, m_targetPosition);
             FitAgent(left * m_InvSqrFlayHeight);
             if (left < m_SqrArriveDistanceUpDown)
@@ -239,11 +241,17 @@ public sealed partial class Heli
     /// Whether a vehicle on the layer Players is directly below the hull. The helicopter gives way upwards, since a tank that
     /// drives up a slope there would be pressed into the ground.
     /// </summary>
-    private bool IsTouchedFromBelow()
+    private bool IsTouchedFromBelow() => IsTouchedAt(0);
+
+    /// <summary>Whether a vehicle on the layer Players is directly above the hull.</summary>
+    private bool IsTouchedFromAbove() => IsTouchedAt(Object.Require<BoxCollider>().Size.Y);
+
+    /// <param name="height">The height above the underside of the hull, in metres.</param>
+    private bool IsTouchedAt(float height)
     {
         var hull = Object.Require<BoxCollider>().Size;
-        var belly = new Vector3(hull.X - k_BellyEdge, k_BellyRoom, hull.Z - k_BellyEdge);
-        return !Probe.IsFree(Position, belly, Rotation, 1 << GameLayers.Players);
+        var room = new Vector3(hull.X - k_Edge, k_Room, hull.Z - k_Edge);
+        return !Probe.IsFree(Position + Vector3.UnitY * height, room, Rotation, 1 << GameLayers.Players);
     }
 
     /// <summary>Adapts the navigation agent to the height: high in the air the helicopter doesn't block other units.</summary>
