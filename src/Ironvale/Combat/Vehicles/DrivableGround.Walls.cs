@@ -1,5 +1,6 @@
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Vehicles;
 
@@ -49,6 +50,12 @@ internal sealed partial class DrivableGround
     /// </summary>
     private const float k_Fence = 0.45f;
 
+    /// <summary>Metres by which a vehicle moves aside at most while a bump or a blast throws it up onto an edge.</summary>
+    private const float k_Aside = 5;
+
+    /// <summary>The factor by which slopes and bumps can make a vehicle faster than its engine does.</summary>
+    private const float k_Slack = 1.2f;
+
     // The fence around a map and railings are on IgnoreRaycast, so that shots pass through them.
     private const int k_Fences = 1 << GameLayers.IgnoreRaycast;
     private const int k_Walls = GameLayers.Scenery | k_Fences;
@@ -56,16 +63,14 @@ internal sealed partial class DrivableGround
     private static readonly NavigationPath Path = new();
 
     private double m_StoodAt;
+    private Vector3 m_Stood;
     private float m_StoodOn;
     private bool m_IsInAir;
 
+    /// <summary>The greatest speed in metres per second at which the vehicle drives.</summary>
+    public float Fastest => vehicle.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * k_Slack;
+
     private float SecondsInAir => (float)(Clock.GameTime - m_StoodAt);
-
-    /// <summary>The height to which the vehicle has fallen by now if there is nothing below the place where it last stood.</summary>
-    private float Fallen => m_StoodOn + Simulation.Gravity.Y * SecondsInAir * SecondsInAir / 2;
-
-    /// <summary>The height at which the vehicle can be by now if it was thrown up from where it last stood.</summary>
-    private float Thrown => Fallen + k_Thrown * SecondsInAir;
 
     public static bool IsWallBetween(Vector3 from, Vector3 to) =>
         Probe.IsBlocked(from + Vector3.UnitY * k_Step, to + Vector3.UnitY * k_Step, k_Walls);
@@ -191,7 +196,31 @@ internal sealed partial class DrivableGround
     /// <summary>
     /// Lowers a place to where the vehicle can be without having been thrown: on the floor, or falling from where it stood.
     /// </summary>
-    private Vector3 Grounded(Vector3 place) => Lowered(place, Fallen + k_Uneven);
+    private Vector3 Grounded(Vector3 place) => Lowered(place, Fallen(SecondsInAir, MetresFrom(place)) + k_Uneven);
+
+    /// <summary>
+    /// The height to which the vehicle has fallen after a time or a way, if there is nothing below. It falls for at least as long
+    /// as it needs for the way, though its client may report it faster.
+    /// </summary>
+    private float Fallen(float seconds, float metres)
+    {
+        seconds = MathF.Max(seconds, metres / Fastest);
+        return m_StoodOn + Simulation.Gravity.Y * seconds * seconds / 2;
+    }
+
+    /// <summary>The length of the way to a place from where the vehicle last stood.</summary>
+    private float MetresFrom(Vector3 place) => ((place - m_Stood) with { Y = 0 }).Length();
+
+    /// <summary>The greatest height at which the vehicle can stand on an edge at a place.</summary>
+    private float HeightOnEdge(Vector3 place)
+    {
+        var seconds = m_IsInAir ? SecondsInAir : 0;
+        var metres = MetresFrom(place);
+        if (metres < k_Aside)
+            return MathF.Min(m_StoodOn, Fallen(seconds, 0) + k_Thrown * seconds);
+        // At both ends of a gap, the edge is near for half a hull's length, but the vehicle falls there too.
+        return Fallen(seconds, metres + 2 * k_HalfHull);
+    }
 
     /// <summary>Lowers a place that is higher than the given height, but not below the floor there.</summary>
     private static Vector3 Lowered(Vector3 place, float highest)
@@ -215,7 +244,7 @@ internal sealed partial class DrivableGround
         var way = (to - from) with { Y = 0 };
         var length = way.Length();
         // A vehicle that flies off an edge still gets onto what is near. On a longer way it would have fallen farther by then.
-        var reach = length < 2 * k_HalfHull ? Fallen + k_Step : float.NegativeInfinity;
+        var reach = length < 2 * k_HalfHull ? Fallen(SecondsInAir, MetresFrom(to)) + k_Step : float.NegativeInfinity;
         for (var left = length; left > 1e-3f; left -= k_Piece)
         {
             var place = Vector3.Lerp(from, to, left / length);
@@ -240,9 +269,10 @@ internal sealed partial class DrivableGround
         return true;
     }
 
-    private void StandOn(float floor)
+    private void StandOn(Vector3 place, float floor)
     {
         m_StoodAt = Clock.GameTime;
+        m_Stood = place;
         m_StoodOn = floor;
         m_IsInAir = false;
     }

@@ -39,6 +39,9 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
     private double m_LeftAt;
     private float m_LeftFrom;
 
+    /// <summary>The greatest height at which an edge can hold the vehicle. It gets lower while the vehicle falls.</summary>
+    private float m_HeldAt;
+
     /// <summary>Moves a place onto the map, above the ground, and not higher than the vehicle can have been thrown.</summary>
     public void Limit(ref Vector3 place)
     {
@@ -46,15 +49,15 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
         if (FloorBelow(place) is not { } height)
             return;
         if (place.Y < height + k_Uneven)
-            StandOn(height);
+            StandOn(place, height);
         else if (EdgeNear(place, k_Uneven) is { } edge)
         {
             // A vehicle that has stopped on an edge or across a gap doesn't fall. It gets no higher by this.
-            StandOn(MathF.Min(m_IsInAir ? MathF.Min(m_StoodOn, Thrown) : m_StoodOn, edge));
+            StandOn(place, MathF.Min(HeightOnEdge(place), edge));
         }
         else
             m_IsInAir = true;
-        if (place.Y < height + k_Heap || EdgeNear(place, k_Heap) is not null || StandsOnAnother(place))
+        if (place.Y < height + k_Heap || StandsOnAnother(place))
         {
             place.Y = MathF.Max(place.Y, height - k_Sunk);
             Leave(place.Y);
@@ -62,7 +65,15 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
         }
         var seconds = (float)(Clock.GameTime - m_LeftAt);
         var highest = m_LeftFrom + k_Thrown * seconds + Simulation.Gravity.Y * seconds * seconds / 2;
+        if (MathF.Min(place.Y, highest) <= m_HeldAt && EdgeNear(place, k_Heap) is not null)
+        {
+            // The edge holds the vehicle or lets it sink, but doesn't lift it.
+            place.Y = MathF.Min(place.Y, m_HeldAt);
+            Leave(place.Y);
+            return;
+        }
         place.Y = MathF.Min(place.Y, MathF.Max(highest, height));
+        m_HeldAt = MathF.Min(m_HeldAt, place.Y);
     }
 
     private static float? FloorBelow(Vector3 place) => FloorBelow(place, s_Floors);
@@ -105,11 +116,11 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
         return MathF.Min(ground, stands.Y) + other.Bounds.Max.Y - stands.Y;
     }
 
-    /// <summary>Records that the server has placed the vehicle at this height.</summary>
-    public void Place(float height)
+    /// <summary>Records that the server has placed the vehicle here.</summary>
+    public void Place(Vector3 place)
     {
-        Leave(height);
-        StandOn(height);
+        Leave(place.Y);
+        StandOn(place, place.Y);
     }
 
     /// <summary>
@@ -119,5 +130,6 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
     {
         m_LeftAt = Clock.GameTime;
         m_LeftFrom = height;
+        m_HeldAt = height;
     }
 }

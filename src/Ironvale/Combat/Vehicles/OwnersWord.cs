@@ -1,5 +1,4 @@
 using Ironvale.Net;
-using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Vehicles;
 
@@ -13,9 +12,6 @@ namespace Ironvale.Combat.Vehicles;
 /// <param name="sync">The component that receives the owner's poses.</param>
 internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
 {
-    /// <summary>The factor by which slopes and bumps can make a vehicle faster than its engine does.</summary>
-    private const float k_Slack = 1.2f;
-
     /// <summary>
     /// Seconds of driving that may arrive together after a delay in the connection, and metres that a blast may throw a vehicle.
     /// </summary>
@@ -63,7 +59,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         // A wreck stays where the tank was destroyed. Its owner may not know of the destruction yet.
         if (vehicle.m_health?.IsDeath() == true)
             return false;
-        var fastest = vehicle.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * k_Slack;
+        var fastest = m_Ground.Fastest;
         var most = fastest * k_Late + k_Thrown;
         var seconds = (float)(Clock.GameTime - m_Since);
         m_Metres = MathF.Min(most, m_Metres + seconds * fastest);
@@ -72,7 +68,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         var isFirst = sync.lastSyncTime == 0;
         var from = isFirst ? vehicle.Position : m_Last;
         if (isFirst)
-            m_Ground.Place(from.Y);
+            m_Ground.Place(from);
         var hasRoom = m_Ground.HasRoom(position, rotation);
         var isOpen = hasRoom && m_Ground.IsOpen(from, position, rotation);
         if (isFirst && IsOldNews(isOpen && ((position - from) with { Y = 0 }).Length() <= most))

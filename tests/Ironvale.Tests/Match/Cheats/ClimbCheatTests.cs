@@ -63,6 +63,36 @@ public class ClimbCheatTests : CheatWorld
         Assert.InRange(server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z - start.Z, 10, way - 2);
     }
 
+    /// <summary>
+    /// The client reports that its tank flies level over a gap of 14 metres. The fastest flight uses up the distance that the
+    /// server allows for poses that arrive late.
+    /// </summary>
+    [Theory]
+    [InlineData(0.3f, 2.5f)]
+    [InlineData(0.8f, 6)]
+    [InlineData(3.5f, 6)]
+    public void A_tank_that_drives_off_a_block_falls_and_the_edge_of_the_next_does_not_lift_it(float step, float highest)
+    {
+        const float height = 5, way = 19;
+        var top = start with { Y = height + 0.1f };
+        server.Do(() =>
+        {
+            Cheat.PlaceBlock(start, height);
+            Cheat.PlaceBlock(start + new Vector3(0, 0, way), height);
+            Cheat.Place("Mallory", top);
+        });
+        mallory.Do(() => Cheat.Say(top));
+        StepFor(1);
+        for (var i = 0; i < 80; i++)
+        {
+            var reached = server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z;
+            mallory.Do(() => Cheat.Say(top with { Z = MathF.Min(reached + step, start.Z + way) }));
+            StepFor(0.05);
+        }
+        var end = server.Get(() => Cheat.AcceptedPlaceOf("Mallory")) - start;
+        Assert.True(end.Z is > 10 and < way - 2.5f && end.Y < highest, $"It came to {end}.");
+    }
+
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.45f)]
