@@ -5,7 +5,9 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Maps.Frostmere;
+using Ironvale.Content.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
@@ -368,6 +370,29 @@ public class CampaignUnitTests : MatchTest
 
         // The other arrows mark looters.
         static bool IsAtPlace(MissionMark mark) => mark.Targets.Count == 0;
+    }
+
+    [Fact]
+    public void A_shot_opens_a_safe_which_is_full_again_in_the_next_attempt()
+    {
+        StartLevel("PAYDAY", seed: 1);
+        var safe = Scenes.FindAll<SafeShell>()[^1];
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            GameLoop.StepFor(4);
+            Assert.Equal((true, false), (Hit(safe), Hit(safe)));
+            GameManager.Instance!.rulesProcessor!.StartRound();
+        }
+
+        // Returns whether new coins come out.
+        static bool Hit(SafeShell safe)
+        {
+            var before = CoinParty.s_List.Count(static shower => shower.Object.ActiveInTree);
+            var shell = Pool.Require(Util.k_Pool).Take(Projectiles.Bullet, safe.Position + Vector3.UnitY).Require<Explosion>();
+            shell.ApplyHit(safe.Object.Get<Collider>(), MaterialEfect.Metal);
+            GameLoop.StepFor(0.5);
+            return CoinParty.s_List.Count(static shower => shower.Object.ActiveInTree) > before;
+        }
     }
 
     /// <summary>The places are beside the canal, in the street, and at the edge of the map.</summary>

@@ -19,7 +19,7 @@ public sealed class PicturePayday() : EmberworksPicture(10, 39, 10)
     protected override void Act()
     {
         Fire(Drive(Rhino.Model, -1, -9, 35, Own, aim: 10));
-        Put(Safes.Safe, 3, 1, 200);
+        Put(Safes.Full, 3, 1, 200);
         Play(Blasts.MissileBlast, On(3, 1) + 2 * Vector3.UnitY, 0.2f);
         for (var i = 0; i < 46; i++)
         {

@@ -51,6 +51,13 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     protected abstract void Happen(SceneObject place);
 
+    /// <summary>Makes it the turn of a place now. The turns then go on from there.</summary>
+    protected void TakeTurn(SceneObject place)
+    {
+        next = Object.Children.Index().First(child => child.Item == place).Index;
+        left = 0;
+    }
+
     /// <summary>
     /// Called when nothing of the earlier events is left. May return a sign at the next place, which disappears when something
     /// happens there.

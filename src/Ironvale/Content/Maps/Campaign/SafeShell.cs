@@ -1,0 +1,41 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>The shell around a safe. It notices explosions, and shows whether the safe is full.</summary>
+internal sealed class SafeShell : Component, IAffectedExplosion
+{
+    /// <summary>Seconds until a safe that has burst is full again.</summary>
+    private const float Filling = 30;
+
+    // Null while the safe is full.
+    private double? burstAt;
+
+    private SceneObject Safe => Object.Parent!;
+
+    /// <summary>Makes the safe burst if it is full.</summary>
+    public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
+    {
+        if (burstAt is null)
+            Safe.Parent!.Require<Safes>().Open(Safe);
+    }
+
+    public void Burst()
+    {
+        burstAt = Clock.GameTime;
+        Safe.Require<MeshRenderer>().Mesh = Safes.Empty;
+    }
+
+    public void Refill()
+    {
+        burstAt = null;
+        Safe.Require<MeshRenderer>().Mesh = Safes.Full;
+    }
+
+    protected override void OnFrame()
+    {
+        if (burstAt is { } at && Clock.HasPassed(at, Filling))
+            Refill();
+    }
+}
