@@ -37,6 +37,9 @@ public class StringsTests : GameTest
             var letters = texts.Values.SelectMany(static text => text).Where(static letter => letter >= ' ').Distinct();
             Assert.DoesNotContain(letters, static letter => !FontFace.Regular.Has(letter));
         }
+        var files = Directory.GetFiles(Path.Combine(ContentFile.Folder, "Texts"), "*.json")
+            .Select(Path.GetFileNameWithoutExtension).Where(static name => name != "languages");
+        Assert.Equal(Texts.Languages.Select(static language => language.Code).Order(), files.Order());
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using System.Collections;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps;
@@ -7,6 +8,7 @@ using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Localisation;
+using Ironvale.Net;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
@@ -95,6 +97,31 @@ public class CatalogueTests : ProfileTest
                 select $"\"{text}\" for {steps} steps";
             AssertNothing(($"Wrong numbers in {language.Name}", wrong));
         }
+    }
+
+    [Fact]
+    public void A_new_achievement_needs_a_deed_that_earns_it()
+    {
+        // Nothing in the game gives these, so they are never shown.
+        string[] idle =
+        [
+            "drone_controller", "medal_of_honor", "bomber", "adventurous", "good_official", "experienced_military",
+            "king_of_the_tanks", "total_domination", "partner", "invisible", "great_commander",
+        ];
+        AssertNothing((
+            "No deed in achievements.json",
+            Achievements.GetListAchievements().Where(static one => one.Deed is null).Select(static one => one.ID).Except(idle)));
+    }
+
+    [Fact]
+    public void Every_mine_counts_as_one()
+    {
+        var mines = ContentFile.ReadList<ArtefactEntry>("Catalogue/artefacts.json")
+            .Where(static entry => entry.Family == itemFamily.Mine).ToList();
+        AssertNothing(
+            ("Missing in Util.isMine", mines.Select(static mine => mine.Weapon).Where(static weapon => !Util.isMine(weapon))),
+            ("Missing in PickupTemplates.Ammunition", mines.Select(static mine => mine.Kind)
+                .Except(PickupTemplates.Ammunition.Original.Require<PeakupAmmoBox>().m_RestoreArtefactType)));
     }
 
     [Fact]

@@ -108,9 +108,9 @@ public class FleetTests : FleetTest
 
     [Fact]
     public void Every_vehicle_and_item_of_the_catalogue_has_a_model() =>
-        Assert.DoesNotContain(
-            Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex),
-            static vehicle => !vehicle.enabled);
+        Assert.Empty(
+            Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex)
+                .Where(static vehicle => !vehicle.enabled).Select(static vehicle => vehicle.id));
 
     /// <summary>
     /// Checks that the body's collider is about as large as the visible hull with its tracks or wheels. Barrels, aerials and

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Net;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
@@ -136,7 +137,7 @@ public sealed class KillerPlate : Component
     private static string IconOf(Weapon weapon) => weapon switch
     {
         Weapon.TankShell => Icons.Burst,
-        Weapon.TankMine or Weapon.MineMagnetic or Weapon.MineSeek or Weapon.MineProximity => Icons.Mine,
+        _ when Util.isMine(weapon) => Icons.Mine,
         Weapon.Fire => Icons.Fire,
         Weapon.Barrel or Weapon.FuelTruck => Icons.OilCan,
         Weapon.Grenade or Weapon.BigTrackMissile => Icons.Bomb,

@@ -4,6 +4,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Infantry;
 using Ironvale.Match;
+using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Hud;
@@ -158,7 +159,7 @@ public sealed partial class OwnMoments
     private static string KindOf(SceneObject? unit, Weapon weapon) =>
         !unit.IsAlive() ? weapon switch
         {
-            Weapon.TankMine or Weapon.MineMagnetic or Weapon.MineSeek or Weapon.MineProximity => "Killer.Mine",
+            _ when Util.isMine(weapon) => "Killer.Mine",
             Weapon.Barrel or Weapon.FuelTruck => "Killer.Fuel",
             Weapon.GreeSmokeGranade => "Killer.AirStrike",
             _ => "",
