@@ -279,8 +279,8 @@ public sealed class HostileDeviceTests : GameTest
         {
             (ResponseStatus, byte[])? answer = null;
             socket.SendMessage(opCode, data, (status, response) => answer = (status, response.AsBytes()));
-            // The master server's disk takes real time.
-            for (var limit = DateTime.UtcNow.AddSeconds(60); answer is null && DateTime.UtcNow < limit; Thread.Yield())
+            // The master server's disk takes real time. Game time must not run ahead of it, or the request would end by timeout.
+            for (var limit = DateTime.UtcNow.AddSeconds(60); answer is null && DateTime.UtcNow < limit; Thread.Sleep(1))
                 GameLoop.Step(0.001);
             return answer ?? throw new InvalidOperationException("The master server doesn't answer.");
         }

@@ -4,6 +4,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Tests.UI;
 
@@ -210,6 +211,12 @@ public class ToastTests : ScreenTest
         Windows.DisplayMessageAchievement("Achievement unlocked\nReach the second rank", Texture.White, isPartial: false);
         GameLoop.StepFor(4);
         Assert.InRange(Message().MaxY, 0, 720);
+        Windows.ClearToasts();
+        GameLoop.StepFor(1);
+        // The next message uses the same row, but has no picture.
+        WindowsManager.Toast("Saved", 4);
+        GameLoop.StepFor(1);
+        Assert.Null(Windows.m_NotificationPanel!.Object.GetInTree<bbIcon>()?.texture);
 
         Rect Message() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()

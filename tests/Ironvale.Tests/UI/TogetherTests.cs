@@ -55,6 +55,8 @@ public class TogetherTests : ScreenTest
         // By reporting no players, a host on the local network says that its game has ended.
         list.OnMatchList([near with { CurrentSize = 0 }]);
         Assert.Equal(["Attic True"], Rows());
+        list.OnMatchList([open, MatchGame.Create(newMatchId: true) with { Name = "Attic", MaxSize = 4, ModeIndex = 99 }]);
+        Assert.Equal(["Attic True", "Attic False"], Rows());
 
         string[] Rows() => [.. list.Object.GetAllInTree<UIRowServerEntry>()
             .Select(static row => $"{row.m_TextRoom.Text} {row.joinButton.Interactable}")];

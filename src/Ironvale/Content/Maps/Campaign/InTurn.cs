@@ -54,7 +54,7 @@ internal abstract class InTurn : Component, INetworkSpawn
     /// <summary>Makes it the turn of a place now. The turns then go on from there.</summary>
     protected void TakeTurn(SceneObject place)
     {
-        next = Object.Children.Index().First(child => child.Item == place).Index;
+        next = place.SiblingIndex;
         left = 0;
     }
 
