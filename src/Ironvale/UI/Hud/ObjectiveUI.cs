@@ -13,6 +13,9 @@ public sealed class ObjectiveUI : Component
     // The colour of large stars that aren't won. It is slightly transparent, so that they don't hide the battlefield.
     private static readonly Color s_missing = Color.FromRgb(0x66728F).WithAlpha(0.88f);
 
+    // The colour of large stars that only an earlier play has won.
+    private static readonly Color s_earlier = Color.White.WithAlpha(0.4f);
+
     // The text's own colour, which it has unless the star was missed.
     private Color? m_bright;
 
@@ -46,8 +49,8 @@ public sealed class ObjectiveUI : Component
         m_bright ??= m_SummaryText?.Color;
         m_SummaryText?.Color = isMissed ? s_dark : m_bright!.Value;
         Paint(isOwned);
-        if (isMissed)
-            Paint(m_LargeImage, isAchieved: false, s_missing);
+        if (isOwned && isMissed)
+            m_LargeImage?.Color = s_earlier;
     }
 
     /// <summary>Shows the coins of the objective's reward if it pays them.</summary>
