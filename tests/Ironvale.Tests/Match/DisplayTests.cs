@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
@@ -6,6 +7,7 @@ using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -227,6 +229,23 @@ public class DisplayTests : MatchTest
         InputFeed.Tap(Key.B);
         GameLoop.StepFor(0.2);
         Assert.True(WindowsManager.ExistToast(Strings.GetValue("Geral.NoneLeftToPlace")));
+    }
+
+    [Fact]
+    public void A_click_on_the_picture_of_the_next_equipment_selects_it()
+    {
+        StartMatch("FreeForAll");
+        var carried = Own.m_PlayMove!.secondaryWeapon!;
+        var next = HUDPanel.Instance!.m_im_NextWeapon;
+        Assert.False(next.Object.Active);
+        carried.AddSecondaryWeapon(TankLibrary.GetTankDataForIndex(0), [ArtefactLibrary.Instance!.GetDataForId(ArtefactType.Drone)]);
+        GameLoop.StepFor(0.2);
+        foreach (var isMine in (bool[])[false, true])
+        {
+            InputFeed.Click(next.Rect.ScreenArea.Centre);
+            GameLoop.StepFor(0.2);
+            Assert.Equal(isMine, carried.IsMineSelected);
+        }
     }
 
     [Fact]

@@ -137,6 +137,12 @@ public sealed partial class PlayMove
         WindowsManager.TellNews(Strings.GetValue(reason), k_TellWhyNot);
     }
 
+    public void SelectNextEquipment()
+    {
+        if (enableMoviment && secondaryWeapon is { } carried)
+            ChangeWeapon(carried.SelectNextSecondaryWeapon);
+    }
+
     private void ChangeWeapon(Action select)
     {
         AudioManager.PlaySoundUI(m_ClipChangeSecWeapon);

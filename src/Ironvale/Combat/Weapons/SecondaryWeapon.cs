@@ -30,6 +30,9 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
     /// <summary>Whether mines are selected, which ammunition boxes replace. They don't replace other equipment.</summary>
     public bool IsMineSelected => m_ActiveSecondaryWeaponIDSlot?.Value.familyType == itemFamily.Mine;
 
+    /// <summary>The kind that comes after the selected one; null if the vehicle doesn't carry several.</summary>
+    private ArtefactDefinition? Next => CountSecondaryWeapons() > 1 ? m_ActiveSecondaryWeaponIDSlot?.NextOrFirst().Value : null;
+
     protected override float SendInterval => 0.2f;
 
     /// <summary>Returns the number of kinds that can be selected.</summary>
@@ -149,7 +152,8 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
             HUDPanel.Instance.UpdateMines(
                 Net.LocalPlayerId,
                 m_ActiveSecondaryWeaponIDSlot?.Value ?? ArtefactLibrary.s_BlankArtefactDefinition,
-                GetItensCount());
+                GetItensCount(),
+                Next);
         }
     }
 }

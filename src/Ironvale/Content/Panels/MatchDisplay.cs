@@ -185,6 +185,15 @@ internal static class MatchDisplay
         button.Clicked.Bind(hud.PlaceEquipment);
         if (!KvSystemInfo.IsTouchSuported())
             hud.m_im_SecondaryWeapon.Rect.AddKeyCap("B");
+        hud.m_im_NextWeapon = plate.AddImage("Next");
+        hud.m_im_NextWeapon.KeepsAspect = true;
+        hud.m_im_NextWeapon.Rect.At(Align.BottomLeft, -56, 0, 46, 46);
+        var next = hud.m_im_NextWeapon.Object.Add<Button>();
+        next.Navigation = new Navigation(NavigationMode.None);
+        next.Clicked.Bind(hud.SelectNextEquipment);
+        if (!KvSystemInfo.IsTouchSuported())
+            hud.m_im_NextWeapon.Rect.AddKeyCap("2");
+        hud.m_im_NextWeapon.Object.Active = false;
         hud.m_tx_Mines = plate.AddLabel("Count", "", Theme.Title, Align.BottomRight);
         hud.m_tx_Mines.AddEdge();
         hud.m_im_SecondaryWeapon.Object.Active = hud.m_tx_Mines.Object.Active = false;

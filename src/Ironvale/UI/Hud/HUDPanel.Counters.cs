@@ -49,13 +49,18 @@ public sealed partial class HUDPanel
 
     public Image m_im_SecondaryWeapon { get; set; } = null!;
 
+    /// <summary>The kind of equipment that comes next. It is hidden if the tank doesn't carry several.</summary>
+    public Image m_im_NextWeapon { get; set; } = null!;
+
     /// <summary>
     /// Shows the selected secondary weapon and how many pieces are left. The tank of this device's player calls this at every
     /// change.
     /// </summary>
-    public void UpdateMines(int controllerId, ArtefactDefinition definition, int count)
+    public void UpdateMines(int controllerId, ArtefactDefinition definition, int count, ArtefactDefinition? next = null)
     {
         var isArmed = definition.artefactType != 0;
+        m_im_NextWeapon.Object.Active = next?.texture is not null;
+        m_im_NextWeapon.Texture = next?.texture;
         m_tx_Mines.Object.Active = isArmed;
         m_im_SecondaryWeapon.Object.Active = isArmed && definition.texture is not null;
         if (!isArmed)
@@ -74,6 +79,9 @@ public sealed partial class HUDPanel
         if (GameManager.OwnTank?.m_PlayMove is { IsShotThroughButton: false } controls)
             controls.PlaceEquipment();
     }
+
+    /// <summary>Selects the next kind of equipment. A click on its picture calls this method.</summary>
+    public void SelectNextEquipment() => GameManager.OwnTank?.m_PlayMove?.SelectNextEquipment();
 
     /// <summary>
     /// Whether the picture of the secondary weapon is the topmost part of the interface at a point of the screen.

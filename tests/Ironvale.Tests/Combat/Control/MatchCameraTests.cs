@@ -259,6 +259,18 @@ public class MatchCameraTests : BattleTest
         base.Dispose();
     }
 
+    [Fact]
+    public void The_picture_grows_for_a_player_who_stands_still_after_the_view_of_his_death()
+    {
+        enemy.Position = new Vector3(40, 0, 0);
+        var rig = Rig();
+        CameraControl.s_Story.Add(player.Object);
+        GameLoop.StepFor(5);
+        CameraControl.s_Story.Clear();
+        GameLoop.StepFor(3);
+        Assert.InRange(Math.Abs(player.Position.X - rig.Position.X), 0, rig.mainCamera!.HalfHeight * 16 / 9 - 2);
+    }
+
     private static CameraControl Rig(Quaternion? view = null, Action<CameraControl>? setUp = null)
     {
         var rig = new SceneObject("rig") { Rotation = view ?? Downwards };

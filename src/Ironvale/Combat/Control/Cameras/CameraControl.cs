@@ -43,6 +43,9 @@ public partial class CameraControl : Component
     /// </summary>
     private const float k_Spare = 0.5f;
 
+    /// <summary>The view can still grow while it is this many metres smaller than the largest one.</summary>
+    private const float k_Growing = 0.5f;
+
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
@@ -140,7 +143,8 @@ public partial class CameraControl : Component
         var aside = m_Aside ?? desired - players;
         m_Rests = StillSize is null && m_Framed.Exists(static one => !one.IsPlayer)
             && Vector3.Distance(players, m_Players) < k_Standing * Clock.PhysicsStep
-            && SizeAround(players + aside) - m_ScreenEdgeBuffer * k_Spare <= MathF.Max(m_Size, SizeAround(desired));
+            && SizeAround(players + aside) - m_ScreenEdgeBuffer * k_Spare
+                <= (m_Size < m_Largest - k_Growing ? m_Size : MathF.Max(m_Size, SizeAround(desired)));
         m_Players = players;
         if (m_Rests)
             m_AsideVelocity = Vector3.Zero;
