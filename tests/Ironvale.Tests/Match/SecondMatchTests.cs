@@ -18,6 +18,8 @@ public class SecondMatchTests : MatchTest
         "listOffScreendIndicator", "m_inside", "SpawnPoint.m_isDirty", "Visitor.left", "GroundMark.Enabled", "m_heading",
         "m_Framed", "FireBaseSaver", "m_Data", "achievements", "PerformaceManager", "s_Tanks", "m_links", "m_free",
         "m_ScheduleEvents", "InviteCheck",
+        // The view grows until it shows the nearest enemies.
+        "CameraControl.m_Rests", "CameraControl.m_ZoomSpeed", "CameraControl.m_Size", "CameraControl.m_LastSize",
         // The results are filled when they are shown.
         "Hud.Results",
         // These panels are transparent while something is behind them.
