@@ -117,6 +117,11 @@ void main()
     float rise = CLEARING.y + LOW - place.y;
     bool isInside = beyond < 0.0 && (rise < 0.0 || isOpenAbove(rise));
     // The game's triangles have the opposite winding to what the graphics library expects.
+#ifdef GROUND
+    // A bridge has no inside.
+    if (gl_FrontFacing)
+        discard;
+#else
     if (gl_FrontFacing && !isInside)
         discard;
     // What glows, such as molten iron, is no floor.
@@ -125,6 +130,7 @@ void main()
         result = stripes();
         return;
     }
+#endif
 #endif
     vec3 base = albedo;
     float alpha = opacity;

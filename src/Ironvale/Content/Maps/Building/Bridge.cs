@@ -12,6 +12,9 @@ namespace Ironvale.Content.Maps.Building;
 /// <param name="IsPier">Whether it is a pier, which stands on posts in shallow water and has no side rails.</param>
 public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks = false, bool IsPier = false)
 {
+    // Who drives below a bridge sees the ground there, and not a tank that seems to stand on the bridge.
+    private static readonly Material Deck = new("bridge", Surface.Ground) { Opens = true };
+
     private const float Thickness = 0.5f;
     private const float RailHeight = 0.9f;
 
@@ -52,7 +55,9 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
             PlaceWings(bridge, length);
         if (Window.IsOpen)
         {
-            bridge.Add(new MeshRenderer { Mesh = Build(length), Material = Material.Ground });
+            bridge.Add(new MeshRenderer { Mesh = Build(length), Material = Deck });
+            if (!IsPier)
+                new SceneObject("Rails", bridge).Add(new MeshRenderer { Mesh = BuildRails(length) });
             bridge.Add(new GroundDeck { Size = new Vector2(Width + 0.6f, length) });
         }
         for (var share = 0f; share <= 1; share += 0.1f)
@@ -101,12 +106,6 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         b.Vary(0.03f).BothSides(side =>
         {
             side.Plain(Beams).Box(new(Width / 2 - 0.5f, -0.42f, 0), new(0.4f, 0.5f, length), 0.04f);
-            side.Box(new(Width / 2 + 0.15f, RailHeight, 0), new(0.22f, 0.16f, length), 0.04f)
-                .Box(new(Width / 2 + 0.15f, RailHeight * 0.5f, 0), new(0.12f, 0.12f, length), 0.02f);
-            var posts = Math.Max(2, (int)(length / 2.6f));
-            for (var i = 0; i <= posts; i++)
-                side.Box(
-                    new(Width / 2 + 0.15f, 0.4f, length * (i / (float)posts - 0.5f) * 0.98f), new(0.26f, 1.5f, 0.26f), 0.05f);
             // Struts that lean against the rock below both ends.
             foreach (var end in (float[])[-1, 1])
                 side.Cylinder(
@@ -117,6 +116,16 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         });
         return (HasTracks ? Rails(b, length) : b).Build("bridge");
     }
+
+    private Mesh BuildRails(float length) => new MeshBuilder().Vary(0.03f).Plain(Beams).BothSides(side =>
+    {
+        side.Box(new(Width / 2 + 0.15f, RailHeight, 0), new(0.22f, 0.16f, length), 0.04f)
+            .Box(new(Width / 2 + 0.15f, RailHeight * 0.5f, 0), new(0.12f, 0.12f, length), 0.02f);
+        var posts = Math.Max(2, (int)(length / 2.6f));
+        for (var i = 0; i <= posts; i++)
+            side.Box(
+                new(Width / 2 + 0.15f, 0.4f, length * (i / (float)posts - 0.5f) * 0.98f), new(0.26f, 1.5f, 0.26f), 0.05f);
+    }).Build("rails of a bridge");
 
     private MeshBuilder Posts(MeshBuilder b, float length) => b.Plain(Beams).BothSides(side =>
     {
