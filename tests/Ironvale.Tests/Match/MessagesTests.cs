@@ -205,7 +205,7 @@ public class MessagesTests : MatchTest
             ((FreeForAll)match.rulesProcessor!).killLimit = 1;
             Kill(Bots.First(), Own);
             StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
-            GameLoop.StepFor(0.5);
+            GameLoop.StepFor(1.1);
             if (byKey)
                 InputFeed.Tap(Key.Enter);
             else
@@ -228,7 +228,10 @@ public class MessagesTests : MatchTest
         ((FreeForAll)StartMatch("FreeForAll").rulesProcessor!).killLimit = 1;
         Kill(Bots.First(), Own);
         StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
-        GameLoop.StepFor(0.5);
+        // This click was still meant for an enemy.
+        Click("Menu");
+        GameLoop.StepFor(1.1);
+        Assert.True(HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
         if (key == Key.None)
             Click(button);
         else

@@ -321,10 +321,13 @@ public class RespawnPanelTests : MatchTest
         Player.decDurabilitySelectTank(Vehicle, "", 60);
         StartMatch("FreeForAll");
         Die();
-        GameLoop.StepFor(0.8);
-        foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Space, Key.V])
+        foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Space])
             Tap(key);
         Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
+        // The keys count as soon as the panel shows them.
+        Tap(Key.V);
+        Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
+        Tap(Key.Escape);
         GameLoop.StepFor(0.6);
         Tap(Key.Escape);
         Tap(Key.V);

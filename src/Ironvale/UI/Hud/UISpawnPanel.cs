@@ -20,7 +20,8 @@ public sealed partial class UISpawnPanel : Component
     private const float k_step = 1 / 24f;
 
     // A player whose tank has just been destroyed may still fire. For the first k_startSeconds, the buttons ignore clicks, which
-    // may be meant for an enemy behind the panel. Keys and pads press a button only k_restSeconds after the last shot.
+    // may be meant for an enemy behind the panel. Pads press a button only k_restSeconds after the last shot. The panel's keys have
+    // no other use, so they always count.
     private const float k_startSeconds = 0.7f;
     private const float k_restSeconds = 0.5f;
 
@@ -72,8 +73,8 @@ public sealed partial class UISpawnPanel : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    private bool CanUseKeys =>
-        Clock.GameTime >= m_RestUntil && Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive();
+    private bool CanUseKeys => (Clock.GameTime >= m_RestUntil || !MyInputManager.s_InputMod)
+        && Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive();
 
     private string DrivenTank => tankManager?.m_LandVehicle?.vehicleID ?? "";
 

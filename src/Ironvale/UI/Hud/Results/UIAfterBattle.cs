@@ -11,7 +11,13 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class UIAfterBattle : Component
 {
+    /// <summary>
+    /// Seconds for which the buttons ignore clicks at first. The player may still fire, and mean an enemy behind the panel.
+    /// </summary>
+    private const float k_startSeconds = 1;
+
     private bool m_isPressed;
+    private double m_openedAt;
 
     private static WindowsManager? Windows => WindowsManager.Instance;
 
@@ -38,14 +44,18 @@ public sealed class UIAfterBattle : Component
             InMenu(Play);
     }
 
-    protected override void OnEnabled() => m_isPressed = false;
+    protected override void OnEnabled()
+    {
+        m_isPressed = false;
+        m_openedAt = Clock.GameTime;
+    }
 
     private static void Play() => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play();
 
-    /// <summary>Leaves the battle. Returns false if one of the buttons has already been pressed.</summary>
+    /// <summary>Leaves the battle. Returns false if it is too early, or if one of the buttons has already been pressed.</summary>
     private bool TryLeave()
     {
-        if (m_isPressed || LobbyManager.Instance is not { } lobby)
+        if (m_isPressed || !Clock.HasPassed(m_openedAt, k_startSeconds) || LobbyManager.Instance is not { } lobby)
             return false;
         m_isPressed = true;
         lobby.StopClbk();
