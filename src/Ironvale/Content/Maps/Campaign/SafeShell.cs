@@ -1,5 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Match;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Maps.Campaign;
 
@@ -8,6 +10,11 @@ internal sealed class SafeShell : Component, IAffectedExplosion
 {
     /// <summary>Seconds until a safe that has burst is full again.</summary>
     private const float Filling = 30;
+
+    private const string Advice = "Geral.ShootSafe";
+
+    /// <summary>The distance in metres within which the player reads what to do with a full safe.</summary>
+    private const float Near = 18;
 
     // Null while the safe is full.
     private double? burstAt;
@@ -37,5 +44,8 @@ internal sealed class SafeShell : Component, IAffectedExplosion
     {
         if (burstAt is { } at && Clock.HasPassed(at, Filling))
             Refill();
+        if (burstAt is null && GameManager.OwnTank is { IsAlive: true, m_Instance: { } tank }
+            && Vector3.Distance(tank.Position, Position) < Near)
+            OwnMoments.Advise(Advice, tank, Object);
     }
 }
