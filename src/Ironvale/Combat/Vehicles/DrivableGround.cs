@@ -49,7 +49,10 @@ internal sealed partial class DrivableGround(LandVehicle vehicle)
         if (FloorBelow(place) is not { } height)
             return;
         if (place.Y < height + k_Uneven)
-            StandOn(place, height);
+        {
+            // What can be pushed away is no step up a cliff.
+            StandOn(place, MathF.Max(FloorBelow(place, GameLayers.Scenery) ?? height, MathF.Min(height, m_StoodOn)));
+        }
         else if (EdgeNear(place, k_Uneven) is { } edge)
         {
             // A vehicle that has stopped on an edge or across a gap doesn't fall. It gets no higher by this.

@@ -192,12 +192,14 @@ internal static class Cheat
     }
 
     /// <summary>On the server: places a solid block on the ground, five metres wide and long.</summary>
-    public static void PlaceBlock(Vector3 middle, float height)
+    public static void PlaceBlock(Vector3 middle, float height, bool isLoose = false)
     {
-        var block = new SceneObject("Block") { Layer = GameLayers.Environment, Position = middle with { Y = 0 } };
+        var layer = isLoose ? GameLayers.Destructible : GameLayers.Environment;
+        var block = new SceneObject("Block") { Layer = layer, Position = middle with { Y = 0 } };
         var size = new Vector3(5, 2 * height, 5);
         block.Add(new BoxCollider { Size = size });
-        NavigationMesh.Current.Add(NavigationShape.Box(block.Position, size));
+        if (!isLoose)
+            NavigationMesh.Current.Add(NavigationShape.Box(block.Position, size));
     }
 
     /// <summary>On the server: places a railing across the z axis, as high as those of bridges.</summary>

@@ -93,6 +93,29 @@ public class ClimbCheatTests : CheatWorld
         Assert.True(end.Z is > 10 and < way - 2.5f && end.Y < highest, $"It came to {end}.");
     }
 
+    [Fact]
+    public void A_thing_that_can_be_pushed_away_is_no_step_up_a_cliff()
+    {
+        const float height = 2, way = 11;
+        server.Do(() =>
+        {
+            Cheat.PlaceBlock(start + new Vector3(0, 0, way - 5), height, isLoose: true);
+            Cheat.PlaceBlock(start + new Vector3(0, 0, way), height);
+            Cheat.Place("Mallory", start);
+        });
+        mallory.Do(() => Cheat.Say(start));
+        StepFor(1);
+        for (var i = 0; i < 40; i++)
+        {
+            var next = server.Get(() => Cheat.AcceptedPlaceOf("Mallory"));
+            next.Y = MathF.Min(next.Y + 0.9f, height + 0.2f);
+            next.Z = MathF.Min(next.Z + 0.8f, start.Z + way);
+            mallory.Do(() => Cheat.Say(next));
+            StepFor(0.05);
+        }
+        Assert.InRange(server.Get(() => Cheat.AcceptedPlaceOf("Mallory")).Z - start.Z, 2, way - 2);
+    }
+
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0.45f)]
