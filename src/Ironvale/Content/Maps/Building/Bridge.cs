@@ -55,7 +55,7 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
             PlaceWings(bridge, length);
         if (Window.IsOpen)
         {
-            bridge.Add(new MeshRenderer { Mesh = Build(length), Material = Deck });
+            bridge.Add(new MeshRenderer { Mesh = Build(length), Material = IsPier ? Material.Ground : Deck });
             if (!IsPier)
                 new SceneObject("Rails", bridge).Add(new MeshRenderer { Mesh = BuildRails(length) });
             bridge.Add(new GroundDeck { Size = new Vector2(Width + 0.6f, length) });
