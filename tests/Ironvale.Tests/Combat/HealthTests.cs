@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Audio;
@@ -127,6 +128,8 @@ public class HealthTests : BattleTest
     public void A_vehicle_smokes_from_two_fifths_of_its_health_down()
     {
         Serve();
+        // The smoke's template is found by its name, so it has to exist.
+        Assert.NotEmpty(GameTemplates.All);
         var health = Spawn(o => o.Add<Health>()).Require<Health>();
         bool Smokes() => Scenes.FindAll<ParticleSystem>().Exists(one => one.IsPlaying);
         health.TakeDamage(59, null, Weapon.TankShell);
