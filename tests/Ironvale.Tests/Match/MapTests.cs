@@ -30,6 +30,7 @@ public class MapTests : MatchTest
 
         var places = Scenes.FindAll<SpawnPoint>().ConvertAll(static one => one.Object.Position);
         Assert.Equal(16, places.Count);
+        Assert.DoesNotContain(places, FirmGround.IsLow);
         var path = new NavigationPath();
         foreach (var place in places)
         {

@@ -4,7 +4,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Small arrows on the ground that move along the way to the next objective of a level.</summary>
+/// <summary>Small arrows on the ground that move along a way.</summary>
 internal sealed class WayTrail : Component
 {
     private const int Count = 12;
@@ -34,6 +34,9 @@ internal sealed class WayTrail : Component
 
     private readonly List<SceneObject> marks = [];
 
+    /// <summary>Returns the way; null while there is none. It is the one to the next objective of a level unless set.</summary>
+    public Func<Approach?> Way { get; set; } = static () => MissionMark.Nearest?.Approach;
+
     protected override void OnCreated()
     {
         for (var i = 0; i < Count; i++)
@@ -46,7 +49,7 @@ internal sealed class WayTrail : Component
 
     protected override void OnLateFrame()
     {
-        var way = MissionMark.Nearest?.Approach ?? Nowhere;
+        var way = Way() ?? Nowhere;
         var nearer = Camera.Main is { } camera ? camera.Object.Forward * -Ahead : Vector3.Zero;
         var moved = (float)(Clock.GameTime * Speed % Stride);
         for (var i = 0; i < Count; i++)

@@ -265,6 +265,8 @@ public abstract class BattleMap : Scene
         }
         if (IsLevel)
             WayGuide.Place(camera);
+        else
+            WayOut.Place();
     }
 
     /// <summary>

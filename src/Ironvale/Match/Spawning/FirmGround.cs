@@ -94,6 +94,9 @@ internal static class FirmGround
         return best;
     }
 
+    /// <summary>Whether a place lies in a gorge, quarry or lake.</summary>
+    public static bool IsLow(Vector3 place) => place.Y < k_Low;
+
     /// <summary>Whether a tank that appears at a place would be close to a mine.</summary>
     public static bool HasMine(Vector3 place) => HasMine(place, static _ => true);
 
@@ -147,7 +150,7 @@ internal static class FirmGround
     private static bool IsSafe(Vector3 place) => !HasItem(place) && Bears(place) && Shallows.DepthAt(place) < k_Depth
         && !Scenes.FindAll<TargetZone>().Exists(goal => Layers.Contains(goal.Visitors, GameLayers.Players)
             && Vector3.Distance(goal.Position, place) < k_GoalRoom)
-        && place.Y > k_Low
+        && !IsLow(place)
         && (Start is not { } start || WayGround.Mesh.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete);
 
     /// <summary>

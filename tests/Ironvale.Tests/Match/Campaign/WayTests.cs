@@ -457,6 +457,29 @@ public class WayTests : MatchTest
         Assert.NotNull(Scenes.FindFirst<WayTrail>());
     }
 
+    /// <summary>The player follows the arrows from places all along the gorge.</summary>
+    [Fact]
+    public void In_a_battle_arrows_lead_out_of_the_gorge_and_only_there()
+    {
+        StartBattle("FreeForAll", "CopperGulch", 1);
+        GameLoop.StepFor(4);
+        Assert.Null(Scenes.FindFirst<WayTrail>());
+        for (var share = 0.2f; share < 0.9f; share += 0.1f)
+        {
+            Own.m_Instance.Position = GulchLand.Gorge.Along(share).At;
+            GameLoop.StepFor(2);
+            Assert.Null(Scenes.FindFirst<WayTrail>());
+            GameLoop.StepFor(1.5);
+            for (var metres = 0; metres < 60 && Scenes.FindFirst<WayTrail>() is { } trail; metres++)
+            {
+                Own.m_Instance.Position = trail.Way()!.Ahead(1.5f);
+                GameLoop.StepFor(0.35);
+            }
+            Assert.Null(Scenes.FindFirst<WayTrail>());
+            Assert.True(Own.m_Instance.Position.Y > -0.6f, $"from {share} to {Own.m_Instance.Position}");
+        }
+    }
+
     /// <summary>The enemies come from outside the ring, which the player has to hold.</summary>
     [Fact]
     public void Arrows_lead_into_the_ring_of_the_depot_and_nowhere_while_the_player_is_in_it()

@@ -25,8 +25,8 @@ public class CopperGulch : BattleMap
     protected override Template Crater => Craters.Sand;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } = OnLand(
-        (-55, -52, 40), (-54, -8, 90), (-54, 28, 100), (-54, 54, 130), (-24, 55, 170), (-23, -45, 10), (-24, 14, 180),
-        (-2, -26, 60), (10, -54, 0), (2, -14, 0), (8, 56, 200), (34, 54, 200), (47, 50, 230), (55, 0, 270), (54, -52, 320),
+        (-55, -52, 40), (-54, -8, 90), (-54, 28, 100), (-54, 54, 130), (-24, 55, 170), (-4, -42, 30), (-24, 14, 180),
+        (-2, -26, 60), (10, -54, 0), (2, -14, 0), (32, -13, 250), (34, 54, 200), (47, 50, 230), (55, 0, 270), (54, -52, 320),
         (44, 24, 240));
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => GulchScenery.Things;
