@@ -127,8 +127,10 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     {
         while (CloudBackend.State == CloudState.Starting)
             yield return null;
-        // The first start, with its tutorial, isn't interrupted. A later one offers to sign in.
-        var offers = kvPlayerPrefs.FirstLogin && PlayerDataManager.Instance is { ShowInitialTutorial: false };
+        // The first start, with its tutorial, isn't interrupted. A later one offers to sign in, unless only this device would know
+        // the player.
+        var offers = kvPlayerPrefs.FirstLogin && PlayersLink.ToMaster is not null
+            && PlayerDataManager.Instance is { ShowInitialTutorial: false };
         if (kvPlayerPrefs.SilentLogin || kvPlayerPrefs.FirstLogin)
             Authenticate(silent: true);
         else
@@ -138,7 +140,8 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         }
         if (!offers)
             yield break;
-        while (Authenticating || WindowsManager.Instance is not { IsMainMenuFree: true })
+        while (Authenticating || PlayersLink.ToMaster is not { IsConnected: true }
+            || WindowsManager.Instance is not { IsMainMenuFree: true })
             yield return null;
         if (!authenticated && GamesService.SignInScreen is not null)
             SignIn(static _ => { });

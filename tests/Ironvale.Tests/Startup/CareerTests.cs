@@ -126,7 +126,7 @@ public class CareerTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         GameLoop.StepFor(3);
         while (Panel != "Main")
-            Press(Panel == "SignIn" ? "Cancel" : FindShown("Continue") is null ? "Later" : "Continue");
+            Press(FindShown("Continue") is null ? "Later" : "Continue");
         var ledger = Profile.coinsTransactions;
         Assert.Equal(
             (Player.Currency, Player.GetCountBox(MaterialEnum.all)),

@@ -42,6 +42,15 @@ public class StartTests : MatchTest
         Assert.False(next.IsAlive());
     }
 
+    [Fact]
+    public void Without_a_master_server_the_next_start_asks_nobody_to_sign_in()
+    {
+        Front.Restart();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        GameLoop.StepFor(3);
+        Assert.Same(Windows.mainPainel, Windows.currentPanel);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -72,6 +72,19 @@ public sealed class AccountTests : ScreenTest
     }
 
     [Fact]
+    public void Escape_closes_the_form_for_signing_in_even_while_the_player_types()
+    {
+        Enter(null);
+        UISignIn.Ask(entered => told += entered);
+        GameLoop.StepFor(0.5);
+        Engine.Input.InputFeed.Type("Mar");
+        GameLoop.StepFor(0.1);
+        Tap(Engine.Input.Key.Escape);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(("False", "Main"), (told, CurrentPanel));
+    }
+
+    [Fact]
     public void Players_find_themselves_on_the_leaderboards()
     {
         foreach (var (name, score) in ((string, uint)[])[("Otto", 300), ("Ana", 200)])

@@ -38,6 +38,9 @@ public sealed class InputField : Widget
     /// <summary>Whether the text is a password, which the screen shows as dots.</summary>
     public bool IsSecret { get; set; }
 
+    /// <summary>Whether Escape does more than end the editing, such as close the dialog with the field.</summary>
+    public bool PassesEscapeOn { get; set; }
+
     /// <summary>The label that shows the text. Its parent is the visible area.</summary>
     public Label? Label { get; set; }
 
@@ -131,7 +134,8 @@ public sealed class InputField : Widget
     {
         if (!IsEditing)
             return;
-        happened.Take();
+        if (!PassesEscapeOn)
+            happened.Take();
         text = before;
         EndEditing();
     }

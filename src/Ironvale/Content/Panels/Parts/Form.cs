@@ -35,6 +35,7 @@ internal sealed record Form(UiRect Fields, Label About, Label Problem, Button En
     public InputField AddField(string name, Phrase placeholder)
     {
         var field = Fields.AddInput(name, placeholder);
+        field.PassesEscapeOn = true;
         field.Rect.AtLeast(0, 48);
         return field;
     }
