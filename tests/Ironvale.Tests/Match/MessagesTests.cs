@@ -228,9 +228,13 @@ public class MessagesTests : MatchTest
         ((FreeForAll)StartMatch("FreeForAll").rulesProcessor!).killLimit = 1;
         Kill(Bots.First(), Own);
         StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
-        // This click was still meant for an enemy.
-        Click("Menu");
-        GameLoop.StepFor(1.1);
+        // These clicks are still meant for an enemy.
+        for (var shot = 0; shot < 5; shot++)
+        {
+            Click("Menu");
+            GameLoop.StepFor(0.4);
+        }
+        GameLoop.StepFor(0.7);
         Assert.True(HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
         if (key == Key.None)
             Click(button);

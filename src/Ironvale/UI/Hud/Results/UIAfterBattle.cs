@@ -1,4 +1,5 @@
-using Ironvale.Engine.UI;
+using Ironvale.Engine.Input;
+using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
@@ -11,13 +12,13 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class UIAfterBattle : Component
 {
-    /// <summary>
-    /// Seconds for which the buttons ignore clicks at first. The player may still fire, and mean an enemy behind the panel.
-    /// </summary>
-    private const float k_startSeconds = 1;
+    // The player may still fire, and mean an enemy behind the panel. So the buttons ignore presses until the player has pressed
+    // nothing for this many seconds.
+    private const float k_restSeconds = 1;
 
     private bool m_isPressed;
-    private double m_openedAt;
+    private bool m_hasRested;
+    private double m_busyAt;
 
     private static WindowsManager? Windows => WindowsManager.Instance;
 
@@ -46,8 +47,15 @@ public sealed class UIAfterBattle : Component
 
     protected override void OnEnabled()
     {
-        m_isPressed = false;
-        m_openedAt = Clock.GameTime;
+        m_isPressed = m_hasRested = false;
+        m_busyAt = Clock.GameTime;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Mouse.IsHeld() || GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true })
+            m_busyAt = Clock.GameTime;
+        m_hasRested |= Clock.HasPassed(m_busyAt, k_restSeconds);
     }
 
     private static void Play() => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play();
@@ -55,7 +63,7 @@ public sealed class UIAfterBattle : Component
     /// <summary>Leaves the battle. Returns false if it is too early, or if one of the buttons has already been pressed.</summary>
     private bool TryLeave()
     {
-        if (m_isPressed || !Clock.HasPassed(m_openedAt, k_startSeconds) || LobbyManager.Instance is not { } lobby)
+        if (m_isPressed || !m_hasRested || LobbyManager.Instance is not { } lobby)
             return false;
         m_isPressed = true;
         lobby.StopClbk();
