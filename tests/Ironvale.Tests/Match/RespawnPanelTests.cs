@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -59,6 +60,27 @@ public class RespawnPanelTests : MatchTest
         Assert.All(
             Panel.m_Slots, static slot => Assert.True(
                 slot.Object.Require<UiRect>().ScreenArea.MaxX < Panel.m_ButtonRepair!.Rect.ScreenArea.X));
+    }
+
+    [Fact]
+    public void Equipment_that_was_used_up_is_grey_before_the_next_life_and_does_not_return()
+    {
+        StartMatch("FreeForAll");
+        var carried = Own.m_PlayMove!.secondaryWeapon!;
+        var mines = carried.GetItensCount();
+        Assert.Equal((mines.ToString(), Color.White), ShowAfterDeath());
+        StepUntil(static () => Own.IsAlive, 6);
+        carried.SetItensCount(carried.GetStock()[0].weapon, carried.GetStock()[0].artefactType, 0);
+        Assert.Equal(("0", Panel.m_Slots[0].m_lockedColour), ShowAfterDeath());
+        StepUntil(static () => Own.IsAlive, 6);
+        Assert.Equal(0, carried.GetItensCount());
+
+        (string, Color) ShowAfterDeath()
+        {
+            Die();
+            GameLoop.StepFor(1);
+            return (Panel.m_Slots[0].m_tx_count.Text, Panel.m_Slots[0].m_img.Color);
+        }
     }
 
     [Fact]

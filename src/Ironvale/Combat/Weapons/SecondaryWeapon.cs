@@ -85,19 +85,25 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
             if (index < 0)
                 AddStock(artefact, full);
             else
-            {
-                var carried = m_ListArtefactCount[index];
-                m_ListArtefactCount[index] = carried with
+                m_ListArtefactCount[index] = m_ListArtefactCount[index] with
                 {
-                    Count = (byte)Math.Max(0, carried.Count + full - carried.MaxNum),
+                    Count = (byte)CountAfterChange(pVehicle, artefact),
                     MaxNum = (byte)full,
                 };
-            }
             var node = m_ActiveSecondaryWeapon.AddLast(artefact);
             if (artefact.artefactType == selected)
                 m_ActiveSecondaryWeaponIDSlot = node;
         }
         FinishChange(pArtefacts.Count);
+    }
+
+    /// <summary>
+    /// Returns how many pieces of a kind will be left if <see cref="ChangeSecondaryWeapon"/> is called with it.
+    /// </summary>
+    public int CountAfterChange(TankTypeDefinition pVehicle, ArtefactDefinition pArtefact)
+    {
+        var carried = GetByTypeSecondaryWeapons(pArtefact.artefactType);
+        return Math.Max(0, carried.Count + FullStock(pVehicle, pArtefact) - carried.MaxNum);
     }
 
     public override void resetInstance()

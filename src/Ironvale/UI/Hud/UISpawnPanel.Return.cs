@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
@@ -95,7 +96,7 @@ public sealed partial class UISpawnPanel
         var items = Player.GetSlotsInUse(m_SelectedTank);
         items.AddRange(Player.GetItensInBuffers());
         if (ArtefactLibrary.Instance is { } library)
-            tank.m_Instance.Get<Combat.Weapons.SecondaryWeapon>()?.ChangeSecondaryWeapon(
+            tank.m_Instance.Get<SecondaryWeapon>()?.ChangeSecondaryWeapon(
                 definition, library.GetArtefactInSlot(items));
         driver.ReplaceInstanceItensInSlot(items);
     }

@@ -1,11 +1,15 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
@@ -180,9 +184,24 @@ public sealed partial class UISpawnPanel : Component
         for (var i = 0; i < m_Slots.Length; i++)
         {
             m_Slots[i].Object.Active = i < items.Count;
-            if (i < items.Count)
-                m_Slots[i].AssingItem(items[i]);
+            if (i >= items.Count)
+                continue;
+            m_Slots[i].AssingItem(items[i]);
+            ShowStock(m_Slots[i], items[i]);
         }
+    }
+
+    /// <summary>
+    /// Shows how many pieces the vehicle will bring along, since those that were used don't return with it. Equipment that the
+    /// player doesn't place has no number.
+    /// </summary>
+    private void ShowStock(UICelUpgInventory cell, IItemUpgrade item)
+    {
+        int? left = ArtefactLibrary.Instance?.GetArtefactInSlot([item]) is [var kind]
+            ? tankManager?.m_Instance.Get<SecondaryWeapon>()?.CountAfterChange(TankLibrary.GetTankDataForId(m_SelectedTank), kind)
+            : null;
+        cell.tx_count.Text = left?.ToString(Strings.cultureInfo) ?? "";
+        cell.img.Color = left == 0 ? cell.m_lockedColour : Color.White;
     }
 
     private void UpdateDurability(object? change)
