@@ -26,7 +26,7 @@ internal static class Messages
         plate.Stretches = false;
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        plate.Object.Add<FadesOverTank>();
+        plate.Object.Add(new FadesOverTank { m_OverEnemies = 0.4f });
         var picture = plate.Rect.AddImage("Icon");
         picture.KeepsAspect = true;
         picture.TakesPointer = false;
