@@ -110,6 +110,25 @@ public class CampaignRulesTests : MadeUpLevel
         Assert.Same(end.m_mainStar, stars.MaxBy(static star => star.m_LargeImage!.Rect.Width));
     }
 
+    [Theory]
+    [InlineData(false, false, "The island is free!")]
+    [InlineData(true, false, "All 4 stars!")]
+    [InlineData(false, true, "Victory")]
+    public void The_last_level_and_the_last_star_end_the_campaign_with_words_of_their_own(
+        bool hasOtherStars, bool isWonAlready, string title)
+    {
+        PlayerDataManager.Instance!.GetLevelData("other").objectivesAchieved = [true, hasOtherStars];
+        Saved().AddRange([isWonAlready, false]);
+        var levels = GameSettings.Instance!.singlePlayerMapList.itemList;
+        levels.Clear();
+        levels.Add(new SceneItemDetail { itemId = "other" });
+        Play(lives: 1, static level => level.Add<GetToLocation>(), static level => level.Add<DontDie>());
+        Enter(important: false);
+        var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
+        StepUntil(() => panel.Active);
+        Assert.Equal(title, panel.Require<UILevelEndPanel>().m_txTitle.Text);
+    }
+
     /// <summary>The booster's share of each earned amount is rounded separately.</summary>
     [Fact]
     public void With_a_booster_a_won_level_shows_exactly_the_coins_that_arrive()

@@ -104,6 +104,18 @@ public class LevelWon : BattleWithBots
     }
 }
 
+public sealed class CampaignWon : LevelWon
+{
+    public override string About => "the level that brings the last star of the campaign";
+
+    protected override void Begin()
+    {
+        foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList)
+            PlayerDataManager.Instance!.GetLevelData(level.itemId).objectivesAchieved = [true, true, level.itemId != Level];
+        base.Begin();
+    }
+}
+
 /// <summary>The same level as in <see cref="LevelWon"/>, but lost.</summary>
 public class LevelLost : LevelWon
 {

@@ -47,7 +47,7 @@ public sealed partial class UILevelEndPanel : Component
     /// <summary>The name of the land to which the level belongs.</summary>
     public Label m_Land { get; set; } = null!;
 
-    /// <summary>The reason for a defeat and a piece of advice. After a victory it is only shown if it was the last level.</summary>
+    /// <summary>The reason for a defeat and a piece of advice. After a victory it is only shown at the end of the campaign.</summary>
     public Label m_txMsg { get; set; } = null!;
 
     public RankProgress m_rank { get; set; } = null!;
@@ -143,11 +143,18 @@ public sealed partial class UILevelEndPanel : Component
         m_objectives = rules?.objectives ?? [];
         m_hasWinner = rules is { hasWinner: true };
         m_canContinue = rules is { CanContinue: true };
-        m_txTitle.Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.won" : "LevelEndPlayer.lost");
+        m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven).Select(DailyRewards.WithBoosters)];
+        var stars = CountAllStars(map);
+        m_finale = FindFinale(map, stars);
+        m_txTitle.Phrase = Phrase.Of(
+            m_finale.Length > 0 ? $"LevelEndPlayer.{m_finale}Title"
+            : m_hasWinner ? "LevelEndPlayer.won"
+            : "LevelEndPlayer.lost",
+            stars);
         m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
-        var message = m_hasWinner ? FindPraise(map) : FindReason(rules);
+        var message = m_finale.Length > 0 ? $"LevelEndPlayer.{m_finale}" : m_hasWinner ? null : FindReason(rules);
         m_txMsg.Object.Active = message is not null;
-        m_txMsg.Phrase = Phrase.Of(message ?? "");
+        m_txMsg.Phrase = Phrase.Of(message ?? "", stars);
         m_txStage.Phrase = Phrase.Of("LevelEndPlayer.msg_stage", map?.name ?? "");
         m_Land.Text = map?.land.ToUpper(Strings.cultureInfo) ?? "";
         m_Halo.Active = m_hasWinner;
@@ -157,16 +164,8 @@ public sealed partial class UILevelEndPanel : Component
         m_TransformRootReward.Require<UiRect>().AtLeast(0, message is null ? k_rewardHeight : k_smallRewardHeight);
         ShowStars();
         m_areRewardsDue = false;
-        m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven).Select(DailyRewards.WithBoosters)];
         ShowRewards();
     }
-
-    /// <summary>The key of the text that tells the player that the campaign is won. Null if levels are left.</summary>
-    private string? FindPraise(SceneItemDetail? map) =>
-        IsFirstVictory
-        && GameSettings.Instance?.singlePlayerMapList.itemList.FindLast(static level => level.enabled) == map
-            ? "LevelEndPlayer.finale"
-            : null;
 
     /// <summary>
     /// The key of the text that explains the defeat and what helps. The level's objective has failed, or the player has lost the
@@ -300,7 +299,7 @@ public sealed partial class UILevelEndPanel : Component
         if (showDalay > 0)
             yield return Wait.Seconds(showDalay);
         content.Active = true;
-        m_Party.Begin(m_hasWinner);
+        m_Party.Begin(m_hasWinner, isFinale: m_finale.Length > 0);
         m_TransformSplash.Active = m_showRewardsStage;
         if (m_showRewardsStage)
             Tween.Of(m_TransformSplash).TurnBy(m_TransformSplash, new Vector3(0, 0, 360), 8, Ease.Linear).Loop().Play();

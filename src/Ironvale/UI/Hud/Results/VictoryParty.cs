@@ -64,6 +64,9 @@ public sealed class VictoryParty : Component
     private static readonly Color s_eveningSun = new(1.3f, 1.15f, 1);
     private static readonly Color s_eveningSky = new(0.85f, 0.82f, 0.8f);
 
+    // The places of the confetti at the end of the campaign, in metres to the right of the tank.
+    private static readonly float[] s_finaleConfetti = [-4.3f, 0, 4.3f];
+
     private readonly List<SceneObject> m_all = [];
     private CameraControl? m_rig;
     private SceneObject? m_middle;
@@ -103,7 +106,8 @@ public sealed class VictoryParty : Component
     public Template m_Confetti { get; set; } = null!;
 
     /// <param name="isWon">Whether the level was won.</param>
-    public void Begin(bool isWon)
+    /// <param name="isFinale">Whether this is the end of the campaign, for which confetti falls everywhere.</param>
+    public void Begin(bool isWon, bool isFinale)
     {
         if (GameManager.Instance?.m_CameraControl is not { mainCamera: { } camera } rig
             || GameManager.OwnTank is not { m_Instance: { ActiveInTree: true } tank } own || (isWon && !own.IsAlive))
@@ -141,7 +145,8 @@ public sealed class VictoryParty : Component
         // Much light would bleach the ground of a bright land.
         light.Require<PointLight>().Intensity = k_lightShare * Math.Clamp(1.45f - m_sun.G - m_sky.G, 0.2f, 0.45f);
         m_all.Add(light);
-        m_all.Add(m_Confetti.Place(tank.Position, facing));
+        foreach (var aside in isFinale ? s_finaleConfetti : [0])
+            m_all.Add(m_Confetti.Place(tank.Position + right * aside, facing));
         TakeSurrenders(tank, facing);
         var guests = 0;
         for (var i = 0; i < m_Places.Length && guests < m_Guests.Length; i++)
