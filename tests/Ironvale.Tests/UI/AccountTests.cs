@@ -74,6 +74,7 @@ public sealed class AccountTests : ScreenTest
     [Fact]
     public void Escape_closes_the_form_for_signing_in_even_while_the_player_types()
     {
+        GamesService.SignOut();
         Enter(null);
         UISignIn.Ask(entered => told += entered);
         GameLoop.StepFor(0.5);
