@@ -18,6 +18,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -350,14 +351,17 @@ public class WayTests : MatchTest
 
     /// <summary>The player drives to and fro, and the next goal changes.</summary>
     [Theory]
-    [InlineData("THE_WORKS")]
-    [InlineData("THIN_ICE")]
-    public void The_arrows_never_lead_to_a_place_and_back_from_it(string level)
+    [InlineData("THE_WORKS", 1)]
+    [InlineData("THIN_ICE", 1)]
+    [InlineData("THIN_ICE", 2)]
+    [InlineData("THIN_ICE", 16)]
+    [InlineData("FERRYMAN", 5)]
+    public void The_arrows_never_lead_to_a_place_and_back_from_it(string level, int drive)
     {
         StartLevel(level, seed: 1);
         new SceneObject("Peace").Add<Peace>();
         GameLoop.StepFor(3);
-        var random = new Random(1);
+        var random = new Random(drive);
         for (var leg = 0; leg < 60; leg++)
         {
             var (x, z) = MathF.SinCos(random.NextSingle() * MathF.Tau);
@@ -379,6 +383,96 @@ public class WayTests : MatchTest
                 }
             }
         }
+    }
+
+    /// <summary>
+    /// Players don't follow the arrows exactly, and they turn about in a fight. Far away from the ways, items may lie anywhere.
+    /// </summary>
+    [Theory]
+    [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]
+    public void Items_that_cost_a_star_lie_neither_on_the_players_ways_nor_in_narrow_streets(string level)
+    {
+        // A tank takes an item at 3.3 metres, and has three metres of room beside it.
+        const float room = 6.3f;
+        const float near = 25;
+        StartLevel(level, seed: 1);
+        var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+        if (!Array.Exists(rules.objectives, static objective => objective is NoPowerUp))
+            return;
+        new SceneObject("Peace").Add<Peace>();
+        var items = Scenes.FindAll<PeakupObject>();
+        var places = items.ConvertAll(static item => item.Position);
+        Assert.NotEmpty(places);
+        // The ways would lead around the items.
+        items.ForEach(static item => item.Object.Destroy());
+        var ways = new List<IReadOnlyList<Vector3>>();
+        foreach (var stage in Stages)
+        {
+            Stages.ForEach(one => one.Object.Active = one == stage);
+            GameLoop.StepFor(2.5);
+            foreach (var mark in MissionMark.s_List)
+            {
+                ways.Add(FindWay(Own.m_Instance.Position, mark.Position).Corners);
+                ways.Add(mark.Way.ToList());
+            }
+            ways.AddRange(Scenes.FindAll<Npc>().ConvertAll(static enemy => new[] { enemy.Position, enemy.Position }));
+            Own.m_Instance.Position = MissionMark.Nearest!.Approach.Ahead(1000);
+        }
+        Assert.All(places, place =>
+        {
+            var away = ways.Min(way => Approach.FindNearestPart(way, place).Distance);
+            Assert.True(away > room, $"The item at {place:0.0} is {away:0.0} metres from a way or an enemy.");
+            Assert.True(away > near || !ClosesStreet(place), $"The item at {place:0.0} is in a narrow street.");
+        });
+
+        static NavigationPath FindWay(Vector3 from, Vector3 to)
+        {
+            var way = new NavigationPath();
+            WayGround.Mesh.FindPath(from, to, way, radius: WayGround.Girth);
+            return way;
+        }
+
+
+        // Whether the drive past the place gets much longer for a tank that keeps its distance.
+        static bool ClosesStreet(Vector3 place)
+        {
+            var around = new List<Vector3>();
+            for (var turn = 0; turn < 360; turn += 30)
+            {
+                var wanted = place + Vector3.Transform(Vector3.UnitZ * 9, Rotations.FromEuler(0, turn, 0));
+                if (WayGround.Mesh.FindNearest(wanted, 1, out var free, WayGround.Girth)
+                    && Vector3.Distance(free, place) > room + 0.5f)
+                    around.Add(free);
+            }
+            var drives = around.SelectMany(from => around.Select(to => (from, to, way: FindWay(from, to))))
+                .Where(static drive => drive.way is { Status: PathStatus.Complete, Length: < 25 }).ToList();
+            var closed = NavigationShape.Column(place, room - WayGround.Girth, 3);
+            WayGround.Mesh.Add(closed);
+            var isLong = drives.Exists(drive => FindWay(drive.from, drive.to) is var way
+                && (way.Status != PathStatus.Complete || way.Length > drive.way.Length + 20));
+            WayGround.Mesh.Remove(closed);
+            return isLong;
+        }
+    }
+
+    /// <summary>A tank breaks a crate at three metres, and then takes its item at once.</summary>
+    [Theory]
+    [InlineData("THIN_ICE")]
+    [InlineData("NIGHT_TRAIN")]
+    public void No_crate_comes_down_on_the_way_that_the_arrows_show(string level)
+    {
+        StartLevel(level, seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        // Crates come down only in the middle of the map.
+        Assert.True(WayGround.Mesh.FindNearest(new Vector3(0, 1, 22), 10, out var middle, WayGround.Girth));
+        Own.m_Instance.Position = middle;
+        GameLoop.StepFor(2);
+        var way = MissionMark.Nearest!.Approach;
+        Assert.All(
+            Enumerable.Range(0, 300).Select(static _ => CrateSpawner.Instance!.FindDropPoint()),
+            crate => Assert.All(
+                Enumerable.Range(0, (int)way.Length), metres => Assert.True(Vector3.Distance(way.Ahead(metres), crate) > 7)));
     }
 
     [Fact]

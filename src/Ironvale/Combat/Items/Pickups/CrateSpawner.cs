@@ -23,8 +23,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     private const float k_Tolerance = 0.5f;
     private const float k_TankRadius = 2;
 
-    // Metres between a crate's landing place and the tanks, so that none has to take its item, which can cost a star, and between
-    // it and the marked goals, so that no arrow seems to point at the crate.
+    // Metres between a crate's landing place and the tanks and the ways to marked goals, so that nobody takes its item by
+    // accident, which can cost a star, and between it and the goals themselves, so that no arrow seems to point at the crate.
     private const float k_Room = 8;
 
     // The unbroken crates, the oldest first.
@@ -137,8 +137,8 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             : crate;
 
     /// <summary>
-    /// Returns a random place on open ground, away from tanks and goals. If no attempt finds one, returns the last place that was
-    /// tried, which may be unsuitable.
+    /// Returns a random place on open ground, away from tanks, goals and the ways to them. If no attempt finds one, returns the
+    /// last place that was tried, which may be unsuitable.
     /// </summary>
     internal Vector3 FindDropPoint()
     {
@@ -153,7 +153,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             candidate.Y = hit.Point.Y;
             if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate)
                 && !GameManager.s_Tanks.Exists(tank => tank.IsAlive && IsNear(tank.m_Instance.Position, candidate))
-                && !MissionMark.s_List.Exists(mark => IsNear(mark.Position, candidate)))
+                && !MissionMark.s_List.Exists(mark => mark.IsOnWay(candidate, k_Room)))
                 break;
         }
         return candidate;

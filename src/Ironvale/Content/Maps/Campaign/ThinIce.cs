@@ -1,4 +1,3 @@
-using Ironvale.Combat.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Infantry;
@@ -20,14 +19,6 @@ public sealed class ThinIce : Frostmere.Frostmere
 
     private static readonly (float X, float Z)[] Road =
         [(26, -53), (6, -53), (-14, -50), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53)];
-
-    /// <summary>
-    /// The map's things without the pick-ups beside the road. Picking one up by mistake would cost the player the star for
-    /// <see cref="NoPowerUp"/>.
-    /// </summary>
-    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => base.Things.Where(static thing =>
-        thing.What.Original.Get<PeakupObject>() is null
-        || !Array.Exists(Road, point => Vector2.Distance(new(thing.At.X, thing.At.Z), new(point.X, point.Z)) < 6));
 
     protected override void PlaceUnits()
     {

@@ -14,9 +14,9 @@ internal sealed class FrostScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-34, -10, 0), (-15, 30, 0), (40, 37, 0), (-45.5f, -35, 0), (10, 44, 0), (44, -30, 0),
-            (-46.5f, 21.5f, 0), (4, -50, 0)),
-        .. On(PickupTemplates.Shield, (3, -6, 0), (50, 9, 0), (-36, 44, 0), (0, -41, 0), (34, 48, 0)),
+            PickupTemplates.Ammunition, (-24, -3, 0), (-9, 25.5f, 0), (40, 37, 0), (-45.5f, -35, 0), (10, 44, 0), (44, -30, 0),
+            (-46.5f, 28.5f, 0), (4.5f, -36, 0)),
+        .. On(PickupTemplates.Shield, (3, -6, 0), (50, 9, 0), (-36, 44, 0), (22.5f, -39, 0), (34, 48, 0)),
         .. On(
             Cover.SnowWall, (-30, -2, 70), (-27, 20, 120), (-8, 29, 10), (14, 30, 160), (36, -2, 60), (40, -18, 100),
             (20, -41, 20),

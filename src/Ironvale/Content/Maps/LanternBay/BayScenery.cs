@@ -17,11 +17,11 @@ internal sealed class BayScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (9.5f, -5, 0), (46, 35, 0), (28, -40, 0), (50, 6, 0),
+            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (21, -8, 0), (46, 35, 0), (28, -40, 0), (50, 6, 0),
             (-24, -48, 0), (2, 50, 0)),
-        .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (20, 12, 0)),
-        // On the pier.
-        (PickupTemplates.Shield, new Vector3(-30, 0.62f, -21), 0),
+        .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (21, 15, 0)),
+        // At the end of the pier.
+        (PickupTemplates.Shield, new Vector3(-12, 0.62f, -6), 0),
         .. On(
             Cover.Sandbags, (-8, 6.9f, 60), (-7, -8, 100), (14, 8, 40), (-1.5f, -27.9f, 30), (26, 36, 60), (42, 7, 100),
             (41, 42.5f, 120)),

@@ -30,6 +30,9 @@ public sealed class Approach
     // A way counts as complete if it ends within this many metres of the place, such as at the shore before a soldier who wades.
     private const float k_Short = 12;
 
+    // The metres before and after a corner between which the way is led past it, if the ground between is free.
+    private static readonly float[] k_Cuts = [8, 4, 2, 1];
+
     /// <summary>The direction of a way is that from its start to the point this many metres ahead.</summary>
     public const float Start = 9;
 
@@ -82,12 +85,33 @@ public sealed class Approach
         List<Vector3> way = [m_Corners[0]];
         foreach (var corner in corners.Append(place))
             way.AddRange(WayGround.Mesh.IsBlocked(way[^1], corner, WayGround.Girth) ? Find(way[^1], corner).Skip(1) : [corner]);
-        Straighten(way);
+        Tighten(way);
         return way;
     }
 
+    /// <summary>
+    /// Pulls a way taut, like a string, so that it doesn't lead the player back to a corner of the former way at which there is
+    /// nothing to drive around.
+    /// </summary>
+    private static void Tighten(List<Vector3> way)
+    {
+        LeaveOutCorners(way);
+        foreach (var cut in k_Cuts)
+        {
+            for (var i = way.Count - 2; i > 0; i--)
+            {
+                var (before, after) = (PointOn([way[i], way[i - 1]], cut), PointOn([way[i], way[i + 1]], cut));
+                if (WayGround.Mesh.IsBlocked(before, after, WayGround.Girth))
+                    continue;
+                way[i] = after;
+                way.Insert(i, before);
+            }
+            LeaveOutCorners(way);
+        }
+    }
+
     /// <summary>Leaves out the corners at which a tank doesn't have to turn any more.</summary>
-    private static void Straighten(List<Vector3> way)
+    private static void LeaveOutCorners(List<Vector3> way)
     {
         for (var i = 1; i < way.Count - 1;)
         {
@@ -102,9 +126,10 @@ public sealed class Approach
     }
 
     /// <summary>
-    /// Returns the part of a way that is nearest to a point, as the index of its end, and its distance in metres.
+    /// Returns the part of a way that is nearest to a point, as the index of its end, and its distance in metres, which is
+    /// infinity if the way is empty.
     /// </summary>
-    private static (int End, float Distance) FindNearestPart(List<Vector3> way, Vector3 point)
+    internal static (int End, float Distance) FindNearestPart(IReadOnlyList<Vector3> way, Vector3 point)
     {
         var nearest = (End: 0, Distance: float.PositiveInfinity);
         for (var i = 1; i < way.Count; i++)

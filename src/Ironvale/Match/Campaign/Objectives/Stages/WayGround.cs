@@ -33,8 +33,9 @@ internal static class WayGround
     // follow the way exactly.
     private const float k_MineRange = 2.4f;
 
-    // The distance in metres at which a tank takes an item or breaks a crate with one, with some room.
-    private const float k_ItemRange = 1.9f;
+    // The distance in metres from its side at which a tank takes an item or breaks a crate with one, with room for a player who
+    // doesn't follow the way exactly.
+    private const float k_ItemRange = 3;
 
     // The way leads through cover that tanks can break if the way around it is longer than this many metres. It is measured
     // between points that are k_Beside metres in front of the cover and behind it.
