@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
@@ -175,12 +176,13 @@ public class BattleControlTests : MatchTest
     /// The enemy stands 10 metres ahead. The wall is as high as a tank, and stands the given number of metres before the muzzle.
     /// </summary>
     [Theory]
-    [InlineData(2, "", 3, true)]
-    [InlineData(2, "", 1, false)]
+    [InlineData(2, "", 1, true)]
+    [InlineData(2, "shots can break the wall", 3, true)]
+    [InlineData(2, "shots can break the wall", 1, false)]
     [InlineData(14, "", 3, false)]
     [InlineData(3.5f, "the blast reaches the enemy", 3, false)]
     [InlineData(2, "the blast reaches another enemy", 3, false)]
-    [InlineData(40, "the enemy is below the edge of a cliff", 3, true)]
+    [InlineData(40, "the enemy is below the edge of a cliff", 1, true)]
     public void A_player_whose_shots_at_an_enemy_all_burst_on_the_way_is_told_why(
         float away, string special, int shots, bool isTold)
     {
@@ -196,7 +198,10 @@ public class BattleControlTests : MatchTest
             GameLoop.StepFor(1);
         }
         var muzzle = Own.m_Shooting!.GetFireTransform()!;
-        var wall = new SceneObject("Wall") { Layer = GameLayers.Environment };
+        var wall = new SceneObject("Wall")
+        {
+            Layer = special.Contains("break") ? GameLayers.Destructible : GameLayers.Environment,
+        };
         wall.SetPose(muzzle.Position + own.Forward * away, own.Rotation);
         wall.Add(new BoxCollider { Size = new Vector3(4, 3, 0.5f) });
         var (enemy, other) = (Bots.First().m_Instance, Bots.Last().m_Instance);
@@ -218,13 +223,37 @@ public class BattleControlTests : MatchTest
         FireAt(enemy, 3);
         Assert.False(IsTold());
         enemy.Position = enemyPlace;
-        FireAt(enemy, 4);
+        FireAt(enemy, shots);
         Assert.True(IsTold());
         Own.m_Health!.StartSelfDestory(0);
         GameLoop.StepFor(0.5);
         Assert.False(IsTold());
 
         static bool IsTold() => WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked"));
+    }
+
+    [Fact]
+    public void A_click_at_an_enemy_whose_hull_is_half_hidden_behind_a_rim_hits_the_upper_half()
+    {
+        StartMatch("FreeForAll");
+        var own = Own.m_Instance;
+        Own.m_PlayMove!.enableAutoFire = true;
+        var enemy = Bots.First().m_Instance;
+        foreach (var bot in Bots)
+        {
+            bot.m_Instance.Require<Body>().IsKinematic = true;
+            bot.m_Instance.Position = own.Position - own.Forward * 60;
+        }
+        enemy.SetPose(own.Position + own.Forward * 11, own.Rotation);
+        var rim = new SceneObject("Rim") { Layer = GameLayers.Ground };
+        rim.SetPose(own.Position + own.Forward * 6.5f, own.Rotation);
+        var middle = GunLaying.AimPointOf(enemy).Y - own.Position.Y;
+        rim.Add(new BoxCollider { Size = new Vector3(8, 2 * (middle + 0.8f), 0.5f) });
+        var bursts = new List<float>();
+        Own.m_Shooting!.Burst += shell => bursts.Add(Vector3.Dot(shell.Position - own.Position, own.Forward));
+        FireAt(enemy, 2);
+        Assert.NotEmpty(bursts);
+        Assert.All(bursts, static way => Assert.InRange(way, 7, 11));
     }
 
     private static void FireAt(SceneObject enemy, int shots)

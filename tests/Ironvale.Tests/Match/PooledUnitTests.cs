@@ -32,7 +32,7 @@ public class PooledUnitTests : MatchTest
         "m_InvSqrFlayHeight", "m_UpDownSpeed", "m_EngineWarmingTime", "m_yGround", "m_maxSeekTimeTarget", "m_TurnTransform",
         "Shooting.m_Turret", "m_ceiling", "ModelOutline.Enabled", "GetSoldierType", "Soldier.speed", "minCoins", "maxCoins",
         "Shooting.fired", "m_animeSpeed", "m_coins", "m_lastWord", "TurnsObject", "m_Fades", "LandVehicle.routines",
-        "m_maxRoationBkp", "m_NetworkLocalPoolShell",
+        "m_maxRoationBkp", "m_NetworkLocalPoolShell", "Line.Fades",
     ];
 
     // ChangeAll doesn't change these, because each use of a unit sets them before anything reads them.

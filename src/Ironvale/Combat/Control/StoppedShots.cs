@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.UI.Framework;
 
@@ -12,7 +13,8 @@ namespace Ironvale.Combat.Control;
 public sealed class StoppedShots
 {
     /// <summary>
-    /// k_For: seconds for which all shots must have been stopped before the message comes. k_Pause: seconds until it comes again
+    /// k_For: seconds for which all shots must have been stopped before the message comes, unless the enemy is hidden behind
+    /// something that doesn't break. k_Pause: seconds until it comes again
     /// if they still are. k_Forgotten: seconds without a stopped shot after which earlier ones don't count any more.
     /// </summary>
     private const double k_For = 1;
@@ -33,8 +35,11 @@ public sealed class StoppedShots
 
     private readonly Shooting m_Gun;
 
-    // The start and the target of the latest shot, if it was aimed at an enemy.
-    private (Vector3 Start, Vector3 Target)? m_Shot;
+    /// <summary>The size in metres of the box around a burst in which the thing that stopped the shot is looked for.</summary>
+    private const float k_Around = 0.8f;
+
+    // The start and the target of the latest shot, if it was aimed at an enemy, and whether something hides the enemy.
+    private (Vector3 Start, Vector3 Target, bool IsHidden)? m_Shot;
 
     // The times of the first and the latest of the stopped shots, and of the message about them.
     private double? m_Since;
@@ -64,8 +69,8 @@ public sealed class StoppedShots
 
     private void OnAimed(GunLaying.Shot shot, Vector3? place)
     {
-        if (place is { } target && IsEnemyAt(target) && Reaches(shot, target))
-            m_Shot = (shot.Start, target);
+        if (place is { } target && FindEnemyAt(target) is { } enemy && Reaches(shot, target))
+            m_Shot = (shot.Start, target, !m_Gun.lineOfFire.IsFree(enemy));
         else
             Forget();
     }
@@ -86,7 +91,9 @@ public sealed class StoppedShots
             m_ToldAt = double.NegativeInfinity;
         }
         m_Latest = Clock.GameTime;
-        if (!Clock.HasPassed(m_Since.Value, k_For) || !Clock.HasPassed(m_ToldAt, k_Pause))
+        var isCertain = shot.IsHidden
+            && !Probe.IsFree(shell.Position, new Vector3(k_Around), Quaternion.Identity, GameLayers.Scenery);
+        if (!(isCertain || Clock.HasPassed(m_Since.Value, k_For)) || !Clock.HasPassed(m_ToldAt, k_Pause))
             return;
         m_ToldAt = Clock.GameTime;
         WindowsManager.TellNews(Message, k_Shown);
@@ -100,8 +107,8 @@ public sealed class StoppedShots
         return PhysicsUtil.LauchOblique_PositionInTime(shot.Start, velocity, seconds).Y > target.Y - k_Low;
     }
 
-    /// <summary>Whether an enemy is near the place, or will be when a shot arrives there.</summary>
-    private bool IsEnemyAt(Vector3 place) => GameManager.s_EntityInPlay.Exists(entity => m_Gun.laying.IsTarget(entity)
+    /// <summary>Returns an enemy that is near the place, or will be when a shot arrives there.</summary>
+    private SceneObject? FindEnemyAt(Vector3 place) => GameManager.s_EntityInPlay.Find(entity => m_Gun.laying.IsTarget(entity)
         && (Vector3.Distance(entity.Position, place) < k_NearEnemy
             || Vector3.Distance(m_Gun.PlaceToHit(entity), place) < k_NearEnemy));
 

@@ -79,8 +79,8 @@ public sealed class GunLaying(Shooting gun)
     private SceneObject Pivot => gun.turret.Alive() ?? gun.Object;
 
     /// <summary>
-    /// Whether the barrel can be raised farther towards a high target, such as a helicopter. Only players' guns can, so that
-    /// enemies below a cliff don't reach the players on it.
+    /// Whether the barrel can be raised farther towards a high target, such as a helicopter, and aims at the top of an enemy
+    /// whose middle is hidden. Only players' guns do, so that enemies below a cliff don't reach the players on it.
     /// </summary>
     public bool ReachesHigh { get; set; }
 

@@ -31,6 +31,9 @@ public sealed class LineOfFire(Shooting gun)
     /// </summary>
     private const float k_Girth = 0.15f;
 
+    /// <summary>Metres below the upper edge of a hull or turret at which a shot still hits it.</summary>
+    private const float k_BelowEdge = 0.2f;
+
     private static readonly List<Collider> s_Around = [];
 
     private SceneObject? m_Asked;
@@ -44,6 +47,34 @@ public sealed class LineOfFire(Shooting gun)
         m_Asked = enemy;
         m_AskedAt = Clock.GameTime;
         return m_IsFree = Look(enemy);
+    }
+
+    /// <summary>
+    /// Returns the place at which to aim if something low, such as the rim of a hill, would stop the shot that the gun fires now:
+    /// the top of the enemy's hull or turret. Returns the same place if the shot reaches it, or if aiming higher doesn't help.
+    /// </summary>
+    /// <param name="enemy">The enemy, to whom the gun is turned.</param>
+    /// <param name="place">Where the enemy's middle will be when the shot arrives.</param>
+    public Vector3 OverObstacle(SceneObject enemy, Vector3 place)
+    {
+        if (gun.GetFireTransform() is not { } muzzle || Reaches(place))
+            return place;
+        foreach (var part in enemy.GetAllInTree<Collider>())
+        {
+            if (part.IsTrigger || part.Object.Get<shield>() is not null)
+                continue;
+            var rise = part.Bounds.Max.Y - k_BelowEdge - GunLaying.AimPointOf(enemy).Y;
+            if (rise > 0 && Reaches(place + Vector3.UnitY * rise))
+                return place + Vector3.UnitY * rise;
+        }
+        return place;
+
+        bool Reaches(Vector3 to)
+        {
+            var shot = gun.laying.Lay(muzzle, gun.currentLaunchForce, to);
+            var velocity = shot.Forward * (shot.Force + Vector3.Dot(gun.OwnSpeed, shot.Forward));
+            return IsArcFree(shot.Start, velocity, to, enemy);
+        }
     }
 
     private bool Look(SceneObject enemy)
@@ -73,8 +104,16 @@ public sealed class LineOfFire(Shooting gun)
         var underside = (enemy.GetInTree<Collider>()?.Bounds.Min.Y ?? place.Y) - start.Y;
         if (!gun.laying.CanBeRaisedTo(muzzle, distance, force, underside))
             return false;
-        var velocity = gun.laying.Aim(muzzle, aim, distance, force, place.Y - start.Y) * force;
-        var flight = distance / Vector3.Dot(velocity, aim);
+        return IsArcFree(start, gun.laying.Aim(muzzle, aim, distance, force, place.Y - start.Y) * force, place, enemy);
+    }
+
+    private static float AlongGround(Vector3 way) => new Vector2(way.X, way.Z).Length();
+
+    /// <summary>Whether no obstacle stops a shot that isn't guided on its way to a place.</summary>
+    private bool IsArcFree(Vector3 start, Vector3 velocity, Vector3 place, SceneObject enemy)
+    {
+        var distance = AlongGround(place - start);
+        var flight = distance / AlongGround(velocity);
         var parts = (int)(distance / k_Straight) + 1;
         var from = start;
         for (var i = 1; i <= parts; i++)

@@ -216,6 +216,8 @@ public sealed partial class Shooting
             place = met;
             pTargetNetId = enemy.Get<NetObject>()?.NetId ?? pTargetNetId;
         }
+        if (laying.ReachesHigh && place is { } middle && NetObject.Find(pTargetNetId) is { } target)
+            place = lineOfFire.OverObstacle(target.Object, middle);
         var shot = laying.Lay(muzzle, currentLaunchForce, place);
         shot = shot with { Start = EndOfBarrel(laying.BeginOfBarrel(muzzle), shot.Start) };
         var forward = shot.Forward;

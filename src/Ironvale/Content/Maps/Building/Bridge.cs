@@ -16,16 +16,7 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
     private static readonly Material Deck = new("bridge", Surface.Ground) { Opens = true };
 
     private const float Thickness = 0.5f;
-    private const float RailHeight = 0.9f;
-
-    // The degrees by which the wings turn away from the side rails.
-    private const float WingTurn = 42;
-
-    /// <summary>
-    /// The length in metres of the rails that lead vehicles onto the bridge from both banks, so that they don't fall beside it; 0
-    /// for none.
-    /// </summary>
-    public float Wings { get; init; }
+    internal const float RailHeight = 0.9f;
 
     /// <summary>Places the bridge between two banks, at the height of the first one.</summary>
     public void Place(Site site, Vector3 from, Vector3 to)
@@ -51,8 +42,6 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
                 Size = new Vector3(0.25f, RailHeight, length),
             });
         }
-        if (Wings > 0)
-            PlaceWings(bridge, length);
         if (Window.IsOpen)
         {
             bridge.Add(new MeshRenderer { Mesh = Build(length), Material = IsPier ? Material.Ground : Deck });
@@ -62,37 +51,6 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
         }
         for (var share = 0f; share <= 1; share += 0.1f)
             site.Keep(from.X + along.X * share, from.Z + along.Z * share, Width / 2 + 1);
-    }
-
-    private void PlaceWings(SceneObject bridge, float length)
-    {
-        foreach (var (side, end) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, -1), (1, 1)])
-        {
-            var wing = new SceneObject("Wing", bridge)
-            {
-                Layer = GameLayers.IgnoreRaycast,
-                LocalPosition = new Vector3(side * (Width / 2 + 0.15f), 0, end * length / 2),
-                LocalRotation = Rotations.FromEuler(0, (end > 0 ? 0 : 180) + side * end * WingTurn, 0),
-            };
-            wing.Add(new BoxCollider
-            {
-                Centre = new Vector3(0, RailHeight / 2, Wings / 2),
-                Size = new Vector3(0.25f, RailHeight + 0.6f, Wings),
-            });
-            if (Window.IsOpen)
-                wing.Add(new MeshRenderer { Mesh = BuildWing() });
-        }
-    }
-
-    private Mesh BuildWing()
-    {
-        var b = new MeshBuilder().Vary(0.03f).Plain(Beams)
-            .Box(new(0, RailHeight, Wings / 2), new(0.22f, 0.16f, Wings), 0.04f)
-            .Box(new(0, RailHeight * 0.5f, Wings / 2), new(0.12f, 0.12f, Wings), 0.02f);
-        var posts = (int)(Wings / 2.4f) + 1;
-        for (var i = 1; i <= posts; i++)
-            b.Box(new(0, 0.3f, Wings * i / posts), new(0.26f, 1.7f, 0.26f), 0.05f);
-        return b.Build("wing of a bridge");
     }
 
     private Mesh Build(float length)

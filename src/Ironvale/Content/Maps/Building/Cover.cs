@@ -35,7 +35,11 @@ public static class Cover
     /// <param name="whole">Its mesh while it stands.</param>
     /// <param name="ruin">The mesh that is left.</param>
     /// <param name="dust">The colour of the dust, as 0xRRGGBB.</param>
-    internal static Template Make(string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust)
+    /// <param name="isRailing">
+    /// Whether shots pass through it, and only vehicles on the side to which it faces can break it.
+    /// </param>
+    internal static Template Make(
+        string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust, bool isRailing = false)
     {
         var collapse = EffectParts.UprightTemplate(name + "Collapse", parts => parts
             .AddAt(new(0, 0, 0.6f), Clouds.Earth with
@@ -61,10 +65,13 @@ public static class Cover
             cover.Add<NetObject>();
             cover.Add<RegMaterialEfect>();
             var strength = cover.Add(new HealthCustom { startingHealth = health });
-            var standing = new SceneObject("Whole", cover) { Layer = cover.Layer };
+            var standing = new SceneObject("Whole", cover)
+            {
+                Layer = isRailing ? GameLayers.IgnoreRaycast : cover.Layer,
+            };
             standing.Add(new MeshRenderer { Mesh = whole });
             standing.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
-            standing.Add(new YieldsToVehicles { Health = strength });
+            standing.Add(new YieldsToVehicles { Health = strength, HoldsFromBehind = isRailing });
             standing.Add(new NavigationObstacle { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
             var left = new SceneObject("Ruin", cover) { Active = false };
             left.Add(new MeshRenderer { Mesh = ruin });
@@ -129,7 +136,7 @@ public static class Cover
         return b.Build("crates");
     }
 
-    private static Mesh BuildPlanks(int colour)
+    internal static Mesh BuildPlanks(int colour)
     {
         var b = new MeshBuilder().Vary(0.1f);
         var random = new RandomSource(3);

@@ -9,14 +9,23 @@ namespace Ironvale.Content.Maps.CopperGulch;
 public class CopperGulch : BattleMap
 {
     private const int Table = 0xEFE3CF;
+    private const int RoadBeams = 0x7B5536;
+    private const int RailwayBeams = 0x5F4630;
+
+    private static readonly Vector3 RoadWest = new(-26.5f, 1.05f, 1.5f);
+    private static readonly Vector3 RoadEast = new(-3, 1.05f, -2);
+    private static readonly Bridge RoadBridge = new(7, 0xB98D5E, RoadBeams);
+    private static readonly BridgeWing RoadWing = new("RoadWing", 4.5f, RoadBeams);
+
+    private static readonly Vector3 RailwayWest = new(-4.5f, 1.05f, 39.7f);
+    private static readonly Vector3 RailwayEast = new(16.5f, 1.05f, 29);
+    private static readonly Bridge RailwayBridge = new(6.5f, 0xA57C52, RailwayBeams, HasTracks: true);
+    private static readonly BridgeWing RailwayWing = new("RailwayWing", 2, RailwayBeams);
 
     public override Rect Bounds => new(-60, -60, 120, 120);
 
-    /// <summary>
-    /// The length in metres of the railings that guide vehicles onto the road bridge, so that they don't fall into the gorge; 0
-    /// for none.
-    /// </summary>
-    protected virtual float BridgeWings => 4.5f;
+    /// <summary>Whether railings lead vehicles onto the road bridge, so that they don't fall into the gorge.</summary>
+    protected virtual bool HasRoadWings => true;
 
     protected override float Outskirts => 12;
 
@@ -29,7 +38,12 @@ public class CopperGulch : BattleMap
         (-2, -26, 60), (10, -54, 0), (2, -14, 0), (32, -13, 250), (34, 54, 200), (47, 50, 230), (55, 0, 270), (54, -52, 320),
         (44, 24, 240));
 
-    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => GulchScenery.Things;
+    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things =>
+    [
+        .. GulchScenery.Things,
+        .. RailwayWing.Of(RailwayBridge, RailwayWest, RailwayEast),
+        .. HasRoadWings ? RoadWing.Of(RoadBridge, RoadWest, RoadEast) : [],
+    ];
 
     protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [GulchLand.Land.On(-30, 5), GulchLand.Land.On(-42, -40)];
 
@@ -56,9 +70,8 @@ public class CopperGulch : BattleMap
         new Cliffs(site, GulchLand.ColourAt, 0x97472E, 0xC96F47, 0xDB9160, 0xBF6442).Line(GulchLand.Gorge)
             .AroundPlateau(2.4f, GulchLand.Mesa).AroundPit(GulchLand.Quarry)
             .Place(GulchLand.MainRoad, GulchLand.Railway);
-        new Bridge(7, 0xB98D5E, 0x7B5536) { Wings = BridgeWings }.Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
-        new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true) { Wings = 2 }
-            .Place(site, new(-4.5f, 1.05f, 39.7f), new(16.5f, 1.05f, 29));
+        RoadBridge.Place(site, RoadWest, RoadEast);
+        RailwayBridge.Place(site, RailwayWest, RailwayEast);
         yield return 0.5f;
         foreach (var (at, _) in SpawnPlaces)
             site.Keep(at.X, at.Z, 4.5f);
