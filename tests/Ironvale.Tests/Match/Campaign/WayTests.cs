@@ -405,6 +405,7 @@ public class WayTests : MatchTest
         Assert.NotEmpty(places);
         // The ways would lead around the items.
         items.ForEach(static item => item.Object.Destroy());
+        var start = Own.m_Instance.Position;
         var ways = new List<IReadOnlyList<Vector3>>();
         foreach (var stage in Stages)
         {
@@ -422,6 +423,8 @@ public class WayTests : MatchTest
         {
             var away = ways.Min(way => Approach.FindNearestPart(way, place).Distance);
             Assert.True(away > room, $"The item at {place:0.0} is {away:0.0} metres from a way or an enemy.");
+            // At first the player only tries how the tank drives.
+            Assert.True(Vector3.Distance(place, start) > near, $"The item at {place:0.0} is near the start.");
             Assert.True(away > near || !ClosesStreet(place), $"The item at {place:0.0} is in a narrow street.");
         });
 
@@ -431,7 +434,6 @@ public class WayTests : MatchTest
             WayGround.Mesh.FindPath(from, to, way, radius: WayGround.Girth);
             return way;
         }
-
 
         // Whether the drive past the place gets much longer for a tank that keeps its distance.
         static bool ClosesStreet(Vector3 place)

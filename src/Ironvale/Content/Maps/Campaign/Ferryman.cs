@@ -43,7 +43,7 @@ public sealed class Ferryman : LanternBay.LanternBay
             .Place(land);
         new Emplacement(GunStand.Template, (-8.6f, -29.2f, 140), (-9, -11, 130)).Place(land);
         // Ammunition boxes also repair the tank, but a player who takes one doesn't get the star for picking up nothing.
-        new Emplacement(PickupTemplates.Ammunition, (15, -55.5f, 0), (13.5f, -11, 0), (-31.5f, -45, 0)).Place(land);
+        new Emplacement(PickupTemplates.Ammunition, (31, -50, 0), (13.5f, -11, 0), (-31.5f, -45, 0)).Place(land);
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
             new Squad(SoldierType.Terrorist, 2, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });

@@ -26,7 +26,7 @@ internal sealed class EmberScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-55.5f, 36, 0), (14, 43, 0), (52, 47, 0), (-36, -53, 0), (15, -37.5f, 0),
+            PickupTemplates.Ammunition, (14, 43, 0), (52, 47, 0), (-36, -53, 0), (15, -37.5f, 0),
             (57, -5, 0), (-52, -40, 0), (-21, 43.5f, 0)),
         .. On(PickupTemplates.Shield, (-54, -9, 0), (9, -7.5f, 0), (-19.5f, -55.5f, 0), (34.5f, 49.5f, 0), (45, -57, 0)),
         .. On(
