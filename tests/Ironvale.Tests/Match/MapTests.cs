@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Content;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Engine.Graphics;
@@ -106,6 +107,15 @@ public class MapTests : MatchTest
             NavigationMesh.Current.FindNearest(at, 0.5f, out var free) && MathF.Abs(free.Y - at.Y) < 0.5f
             && NavigationMesh.Current.FindNearest(at, 1.5f, out var near, radius: 2)
             && NavigationMesh.Current.FindPath(start, near, path, radius: 2) == PathStatus.Complete;
+    }
+
+    /// <summary>Clients can only show what is made from these templates.</summary>
+    [Theory]
+    [MemberData(nameof(Offered))]
+    public void All_things_of_a_map_are_made_from_known_templates(string map)
+    {
+        StartEmpty(map);
+        Assert.All(Scenes.FindAll<NetworkSpawnPrefabInChield>(), one => Assert.Contains(one.m_PreFab, GameTemplates.All));
     }
 
     [Theory]

@@ -16,8 +16,7 @@ public class FleetTests : FleetTest
     private const float Slope = 36;
     private const float Plateau = 8;
 
-    private static readonly Template Wing =
-        new BridgeWing("Wing", 8, 0).Of(new Bridge(7, 0, 0), default, Vector3.UnitX * 9).First().What;
+    private static readonly Template Wing = BridgeWing.Make("Wing", 8, 0);
 
     public FleetTests()
     {

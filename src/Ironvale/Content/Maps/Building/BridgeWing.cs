@@ -6,10 +6,9 @@ namespace Ironvale.Content.Maps.Building;
 /// A railing on the bank that leads vehicles onto a bridge, so that they don't fall beside it. It breaks when a vehicle drives
 /// against its back, since those who come along the bank would be caught between it and the bridge.
 /// </summary>
-/// <param name="name">The name of its template.</param>
-/// <param name="length">Its length in metres.</param>
-/// <param name="colour">The colour of its beams.</param>
-public sealed class BridgeWing(string name, float length, int colour)
+/// <param name="Template">Its template, which <see cref="Make"/> returns.</param>
+/// <param name="Length">Its length in metres.</param>
+public sealed record BridgeWing(Template Template, float Length)
 {
     // The degrees by which the wings turn away from the bridge's side rails.
     private const float Turn = 42;
@@ -17,7 +16,11 @@ public sealed class BridgeWing(string name, float length, int colour)
     // The damage that it takes, which a vehicle deals in about a quarter of a second.
     private const float Strength = 30;
 
-    private readonly Template template = Cover.Make(
+    /// <summary>Returns the template of a wing. Keep it in a static field, so that it is known in network matches, too.</summary>
+    /// <param name="name">The template's name.</param>
+    /// <param name="length">The length in metres.</param>
+    /// <param name="colour">The colour of the beams.</param>
+    public static Template Make(string name, float length, int colour) => Cover.Make(
         name, new(length, Bridge.RailHeight + 0.3f, 0.25f), Strength, Build(length, colour), Cover.BuildPlanks(colour), colour,
         isRailing: true);
 
@@ -33,7 +36,7 @@ public sealed class BridgeWing(string name, float length, int colour)
                 var end = bank + Vector3.Cross(Vector3.UnitY, away) * (side * (bridge.Width / 2 + 0.15f));
                 var along = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading + side * Turn, 0));
                 // Its front is the side of the gorge.
-                yield return (template, (end + along * (length / 2)) with { Y = from.Y }, heading + side * (Turn + 90));
+                yield return (Template, (end + along * (Length / 2)) with { Y = from.Y }, heading + side * (Turn + 90));
             }
         }
     }

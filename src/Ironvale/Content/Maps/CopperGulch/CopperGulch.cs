@@ -11,16 +11,18 @@ public class CopperGulch : BattleMap
     private const int Table = 0xEFE3CF;
     private const int RoadBeams = 0x7B5536;
     private const int RailwayBeams = 0x5F4630;
+    private const float RoadWingLength = 4.5f;
+    private const float RailwayWingLength = 2;
 
     private static readonly Vector3 RoadWest = new(-26.5f, 1.05f, 1.5f);
     private static readonly Vector3 RoadEast = new(-3, 1.05f, -2);
     private static readonly Bridge RoadBridge = new(7, 0xB98D5E, RoadBeams);
-    private static readonly BridgeWing RoadWing = new("RoadWing", 4.5f, RoadBeams);
+    private static readonly Template RoadWing = BridgeWing.Make("RoadWing", RoadWingLength, RoadBeams);
 
     private static readonly Vector3 RailwayWest = new(-4.5f, 1.05f, 39.7f);
     private static readonly Vector3 RailwayEast = new(16.5f, 1.05f, 29);
     private static readonly Bridge RailwayBridge = new(6.5f, 0xA57C52, RailwayBeams, HasTracks: true);
-    private static readonly BridgeWing RailwayWing = new("RailwayWing", 2, RailwayBeams);
+    private static readonly Template RailwayWing = BridgeWing.Make("RailwayWing", RailwayWingLength, RailwayBeams);
 
     public override Rect Bounds => new(-60, -60, 120, 120);
 
@@ -41,8 +43,8 @@ public class CopperGulch : BattleMap
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things =>
     [
         .. GulchScenery.Things,
-        .. RailwayWing.Of(RailwayBridge, RailwayWest, RailwayEast),
-        .. HasRoadWings ? RoadWing.Of(RoadBridge, RoadWest, RoadEast) : [],
+        .. new BridgeWing(RailwayWing, RailwayWingLength).Of(RailwayBridge, RailwayWest, RailwayEast),
+        .. HasRoadWings ? new BridgeWing(RoadWing, RoadWingLength).Of(RoadBridge, RoadWest, RoadEast) : [],
     ];
 
     protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [GulchLand.Land.On(-30, 5), GulchLand.Land.On(-42, -40)];
