@@ -15,6 +15,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     private readonly Synced<bool> m_Dead;
     private readonly Synced<float> m_ShieldLevel;
     private readonly Synced<sbyte> m_Lives;
+    private UnitLink m_lastAttacker;
     private float m_StartingHealthInitial;
 
     public HealthCustom()

@@ -23,7 +23,8 @@ public sealed partial class Explosion : RenderBase
 
     private bool m_CanHitInitial;
     private Weapon m_weaponTypeInitial;
-    private SceneObject? m_Owner;
+    private UnitLink m_Owner;
+    private UnitLink m_computerKills;
     private Collider? m_Collider;
 
     public Explosion()
@@ -60,7 +61,7 @@ public sealed partial class Explosion : RenderBase
     [NotAuthored]
     public SceneObject? owner
     {
-        get => m_Owner.Alive();
+        get => m_Owner.Unit;
         set => ownerNetId = value.Alive()?.Get<NetObject>()?.NetId ?? NetObject.Invalid;
     }
 
@@ -71,7 +72,7 @@ public sealed partial class Explosion : RenderBase
     /// The unit to which kills are credited. For the shots of a drone, that is the vehicle which launched it, while
     /// <see cref="owner"/> is the drone.
     /// </summary>
-    [NotAuthored] public SceneObject? computerKills { get; set; }
+    [NotAuthored] public SceneObject? computerKills { get => m_computerKills.Unit; set => m_computerKills = new UnitLink(value); }
 
     public Weapon weaponType
     {
@@ -183,7 +184,7 @@ public sealed partial class Explosion : RenderBase
     private void SetOwnerNetId(uint pNetId)
     {
         m_OwnerNetId.Value = pNetId;
-        m_Owner = NetObject.Find(pNetId)?.Object;
+        m_Owner = new UnitLink(NetObject.Find(pNetId)?.Object);
     }
 
     private void SetWeaponType(Weapon pWeaponType)
