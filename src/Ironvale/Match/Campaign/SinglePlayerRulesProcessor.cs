@@ -1,3 +1,6 @@
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Physics;
 using Ironvale.Match.Objectives;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -14,6 +17,10 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     // Seconds until a destroyed tank comes back, and the points of its shield then.
     private const float k_RespawnSeconds = 2.5f;
     private const float k_RespawnShield = 50;
+
+    // The seconds after its appearance in which an item doesn't cost a star. A vehicle that has run into a crate leaves its content
+    // behind in this time.
+    private const float k_FallTime = 1.5f;
 
     /// <summary>The level's objectives. The first one decides the level.</summary>
     public Objective[] m_Objectives { get; set; } = [];
@@ -59,9 +66,14 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     /// <summary>
     /// Enemies in a level can't pick up items. Otherwise guards beside a box that repairs vehicles would be repaired again and
-    /// again.
+    /// again. While an item would cost the player a star, the player only takes one by driving towards its middle: not when a hit
+    /// pushes the vehicle onto the item, and not when the item falls out of a crate that the vehicle has run into.
     /// </summary>
-    public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);
+    public override bool MayTakeItem(PeakupObject item, SceneObject vehicle) =>
+        !IsOfLevel(vehicle) && (!NoPowerUp.IsAtStake || (Clock.HasPassed(item.AppearedAt, k_FallTime) && DrivesTo(item, vehicle)));
+
+    private static bool DrivesTo(PeakupObject item, SceneObject vehicle) => vehicle.Get<LandVehicle>() is { IsPushing: true }
+        && Vector3.Dot(vehicle.Get<Body>()?.TotalVelocity ?? default, item.Position - vehicle.Position) > 0;
 
     public override void MatchEnd()
     {

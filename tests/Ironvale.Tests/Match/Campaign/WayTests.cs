@@ -13,6 +13,7 @@ using Ironvale.Content.Mines;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
@@ -455,6 +456,29 @@ public class WayTests : MatchTest
             WayGround.Mesh.Remove(closed);
             return isLong;
         }
+    }
+
+    [Theory]
+    [InlineData("a box on which the player drives", true)]
+    [InlineData("a box onto which a hit pushes the player", false)]
+    [InlineData("a crate into which the player drives", false)]
+    public void Items_cost_a_star_only_when_the_player_drives_over_them(string what, bool isLost)
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        GameLoop.StepFor(1);
+        var place = BayLand.Land.On(23.2f, 48);
+        var item = (what.Contains("crate") ? SupplyCrate.Template : PickupTemplates.Ammunition).Place(place);
+        Own.m_Instance.Position = what.Contains("hit") ? place : BayLand.Land.On(1, 42);
+        GameLoop.StepFor(2);
+        if (!what.Contains("hit"))
+        {
+            InputFeed.Press(Key.Up);
+            InputFeed.Press(Key.Right);
+            StepUntil(() => Own.m_Instance.Position.X > place.X + 6, 8);
+        }
+        Assert.Equal(isLost, !NoPowerUp.IsAtStake);
+        Assert.Equal(what.Contains("crate"), item.Get<PeakupCrate>() is { hasUsed: true });
     }
 
     /// <summary>A tank breaks a crate at three metres, and then takes its item at once.</summary>

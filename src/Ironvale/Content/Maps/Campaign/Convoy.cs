@@ -23,7 +23,8 @@ public sealed record Convoy(params (float X, float Z)[] Way)
     public float Speed { get; init; } = 4;
 
     /// <summary>
-    /// The speed in metres per second at which hostile lorries race at first and when they are hit, or null if they never race.
+    /// The speed in metres per second at which the lorries race: hostile ones at first and when they are hit, those on the player's
+    /// side while no enemy is near. Null if they never race.
     /// </summary>
     public float? Haste { get; init; }
 

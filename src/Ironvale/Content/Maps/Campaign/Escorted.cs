@@ -8,13 +8,17 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Stops a lorry while the player's vehicle is far away or destroyed, so that the player misses no part of its way. A lorry on
-/// the player's side also waits until the player has destroyed the enemies' vehicles ahead. A hostile lorry can race at the
-/// beginning of its way and for a moment after each hit, so that the player has to follow it.
+/// the player's side also waits until the player has destroyed the enemies' vehicles ahead, and races while no enemy is near, so
+/// that the player doesn't have to wait for it. A hostile lorry can race at the beginning of its way and for a moment after each
+/// hit, so that the player has to follow it.
 /// </summary>
 internal sealed class Escorted : Component
 {
     // The distance in metres at which a lorry on the player's side waits for an enemy's vehicle to be destroyed.
     private const float Caution = 10;
+
+    // The distance in metres from all enemies at which a lorry on the player's side races.
+    private const float Safety = 25;
 
     // The seconds for which a lorry races at the beginning of its way, and for each point of damage.
     private const float HeadStart = 6;
@@ -29,13 +33,16 @@ internal sealed class Escorted : Component
     /// <summary>The speed of the lorry in metres per second.</summary>
     public float Speed { get; set; }
 
-    /// <summary>The speed of a hostile lorry that races, in metres per second.</summary>
+    /// <summary>The speed of a lorry that races, in metres per second.</summary>
     public float Haste { get; set; }
 
     private bool IsOurs => Object.Layer == GameLayers.Players;
 
     /// <summary>Called when the lorry sets off.</summary>
     public void SetOff() => Race(HeadStart);
+
+    private bool IsRacing =>
+        IsOurs ? !GameManager.s_EntityInPlay.Exists(one => IsEnemyWithin(one, Safety)) : Clock.GameTime < racesUntil;
 
     protected override void OnCreated()
     {
@@ -55,13 +62,15 @@ internal sealed class Escorted : Component
         if (IsOurs)
             escort?.m_Instance.Get<NavigationObstacle>()?.Carves = false;
         vehicle.speed = escort is null || (IsOurs && GameManager.s_EntityInPlay.Exists(IsInWay)) ? 0
-            : Clock.GameTime < racesUntil ? Haste : Speed;
+            : IsRacing ? Haste : Speed;
     }
 
     private void NoticeHit(float amount, SceneObject? by, Weapon weapon) => Race(Fright * amount);
 
     private void Race(float seconds) => racesUntil = Math.Max(racesUntil, Clock.GameTime) + seconds;
 
-    private bool IsInWay(SceneObject one) => one.Layer == GameLayers.Vehicles
-        && Vector3.Distance(one.Position, Position) < Caution && GameManager.AreEnemies(one, Object);
+    private bool IsInWay(SceneObject one) => one.Layer == GameLayers.Vehicles && IsEnemyWithin(one, Caution);
+
+    private bool IsEnemyWithin(SceneObject one, float metres) =>
+        Vector3.Distance(one.Position, Position) < metres && GameManager.AreEnemies(one, Object);
 }

@@ -24,7 +24,7 @@ public sealed class Payday : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-39.1f, 27, 200), (-15, 10, 90), (25, 12, 270));
+        Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-39.1f, 27, 200), (-15, 10, 120), (25, 12, 270));
         Opening.At(land.On(18, 27));
         PlaceLooter(Looter("hornet", -30, 22, 90) with { After = 12 });
         PlaceLooter(Looter("armorcar", -12, 14, 0));

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.UI.Hud;
 
@@ -13,8 +14,11 @@ internal sealed class SafeShell : Component, IAffectedExplosion
 
     private const string Advice = "Geral.ShootSafe";
 
-    /// <summary>The distance in metres within which the player reads what to do with a full safe.</summary>
+    /// <summary>The distance in metres within which the player reads what to do with a full safe that can be shot at.</summary>
     private const float Near = 18;
+
+    /// <summary>The height in metres at which one sees over a safe, but not over a house.</summary>
+    private const float Sight = 2.5f;
 
     // Null while the safe is full.
     private double? burstAt;
@@ -45,7 +49,10 @@ internal sealed class SafeShell : Component, IAffectedExplosion
         if (burstAt is { } at && Clock.HasPassed(at, Filling))
             Refill();
         if (burstAt is null && GameManager.OwnTank is { IsAlive: true, m_Instance: { } tank }
-            && Vector3.Distance(tank.Position, Position) < Near)
+            && Vector3.Distance(tank.Position, Position) < Near && !IsHiddenFrom(tank))
             OwnMoments.Advise(Advice, tank, Object);
     }
+
+    private bool IsHiddenFrom(SceneObject tank) => Probe.IsBlocked(
+        tank.Position + Vector3.UnitY * Sight, Position + Vector3.UnitY * Sight, GameLayers.Scenery);
 }

@@ -26,6 +26,7 @@ public sealed class ThinIce : Frostmere.Frostmere
         new Convoy(Road)
         {
             Speed = 2.4f,
+            Haste = 4.5f,
             Health = 6000,
             IsOurs = true,
             Needs = 26,

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
@@ -7,6 +8,10 @@ public sealed class NoPowerUp : Objective
 {
     private bool m_hearsOfItems;
     private string m_taken = "Other";
+
+    /// <summary>Whether the player would lose a star by taking an item.</summary>
+    public static bool IsAtStake => GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor level
+        && Array.Exists(level.objectives, static goal => goal is NoPowerUp { lockState: LockState.NewlyUnlocked });
 
     public override string objectiveDescription => Strings.GetValue("NoPowerUp.Description");
 

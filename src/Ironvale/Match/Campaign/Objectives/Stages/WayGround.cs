@@ -105,7 +105,7 @@ internal static class WayGround
                     obstacle.Object.Get<YieldsToVehicles>() is not null));
             }
         }
-        if (!DoItemsCost())
+        if (!NoPowerUp.IsAtStake)
             return;
         foreach (var item in Scenes.FindAll<UsingItemBase>())
         {
@@ -124,10 +124,6 @@ internal static class WayGround
 
     private static bool IsOwn(MineActivation mine) => mine.m_Explosion is { exploded: false, owner: { } owner }
         && GameManager.OwnTank is { m_Instance: var player } && !GameManager.AreOpponents(owner, player);
-
-    /// <summary>Whether the player would lose a star by taking an item.</summary>
-    private static bool DoItemsCost() => GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor level
-        && Array.Exists(level.objectives, static goal => goal is NoPowerUp { lockState: LockState.NewlyUnlocked });
 
     /// <summary>Blocks the ground of new things, and frees that of things that are gone or have moved.</summary>
     private static void Block(NavigationMesh mesh)
