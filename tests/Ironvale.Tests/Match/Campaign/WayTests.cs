@@ -236,13 +236,15 @@ public class WayTests : MatchTest
     {
         StartLevel("FERRYMAN", seed: 1);
         new SceneObject("Peace").Add<Peace>();
+        // The way would lead around them, too.
+        Scenes.FindAll<PeakupObject>().ForEach(static item => item.Object.Destroy());
         PlaceWall(42, 10);
         GameLoop.StepFor(1);
         var way = new Approach();
         var ends = new HashSet<int>();
         for (var turn = 0; turn < 8; turn++)
         {
-            Own.m_Instance.Position = BayLand.Land.On(1, turn % 2 == 0 ? 46 : 47);
+            Own.m_Instance.Position = BayLand.Land.On(1, turn % 2 == 0 ? 41 : 43);
             GameLoop.StepFor(0.35);
             ends.Add(EndOn(new Approach()));
             Assert.Equal(-1, EndOn(way));
