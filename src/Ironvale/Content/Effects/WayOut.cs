@@ -23,6 +23,11 @@ internal sealed class WayOut : Component
     // would turn to and fro between two ramps.
     private const float Shorter = 0.75f;
 
+    // Nobody needs arrows who can drive straight up to higher ground, such as out of shallow water, in one of so many directions
+    // and within so many metres.
+    private const int Directions = 12;
+    private const float Bank = 14;
+
     private readonly NavigationPath path = new();
     private readonly Approach way = new();
     private Vector3? exit;
@@ -62,9 +67,11 @@ internal sealed class WayOut : Component
 
     private void Compare(Vector3 player)
     {
-        if (exit is not null && !Clock.HasPassed(comparedAt, Interval))
+        if (!Clock.HasPassed(comparedAt, Interval))
             return;
         comparedAt = Clock.GameTime;
+        if (exit is null && Enumerable.Range(0, Directions).Any(turn => IsBankAt(player, turn * 360f / Directions)))
+            return;
         var least = exit is { } present ? LengthTo(present) * Shorter : float.PositiveInfinity;
         foreach (var place in SpawnManager.Instance!.Places.OrderBy(place => Vector3.Distance(place, player)).Take(Exits))
         {
@@ -79,5 +86,12 @@ internal sealed class WayOut : Component
             WayGround.Mesh.FindPath(player, place, path, radius: WayGround.Girth) == PathStatus.Complete
                 ? path.Length
                 : float.PositiveInfinity;
+    }
+
+    private static bool IsBankAt(Vector3 player, float heading)
+    {
+        var wanted = player + Vector3.Transform(Vector3.UnitZ * Bank, Rotations.FromEuler(0, heading, 0));
+        return WayGround.Mesh.FindNearest(wanted, Bank / 2, out var place, WayGround.Girth) && !FirmGround.IsLow(place)
+            && !WayGround.Mesh.IsBlocked(player, place, WayGround.Girth);
     }
 }

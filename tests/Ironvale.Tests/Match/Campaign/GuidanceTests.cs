@@ -10,6 +10,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
+using Ironvale.Online;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -126,6 +127,21 @@ public class GuidanceTests : MatchTest
         InputFeed.Press(Key.Up);
         GameLoop.StepFor(0.1);
         InputFeed.Release(Key.Up);
+        Assert.False(CameraControl.ShowsOpening);
+        AssertTankIsFree();
+    }
+
+    [Fact]
+    public void A_click_ends_the_opening_even_before_the_level_begins()
+    {
+        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("HARVEST_ROAD")!);
+        LobbyManager.Instance.startSinglePlay("");
+        StepUntil(static () => CameraControl.ShowsOpening, 20);
+        GameLoop.StepFor(0.3);
+        Assert.NotEqual(GameState.Playing, GameManager.Instance!.state);
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(MouseButton.Left);
         Assert.False(CameraControl.ShowsOpening);
         AssertTankIsFree();
     }

@@ -19,6 +19,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Online;
 using Ironvale.Match.Rules;
 using Ironvale.UI.Hud;
 
@@ -579,19 +580,26 @@ public class WayTests : MatchTest
         Assert.NotNull(Scenes.FindFirst<WayTrail>());
     }
 
-    /// <summary>The player follows the arrows from places all along the gorge.</summary>
+    /// <summary>
+    /// The player follows the arrows from places all along the gorge. At the foot of a ramp there are none, and neither are there in
+    /// shallow water.
+    /// </summary>
     [Fact]
     public void In_a_battle_arrows_lead_out_of_the_gorge_and_only_there()
     {
         StartBattle("FreeForAll", "CopperGulch", 1);
         GameLoop.StepFor(4);
         Assert.Null(Scenes.FindFirst<WayTrail>());
+        var led = 0;
         for (var share = 0.2f; share < 0.9f; share += 0.1f)
         {
             Own.m_Instance.Position = GulchLand.Gorge.Along(share).At;
             GameLoop.StepFor(2);
             Assert.Null(Scenes.FindFirst<WayTrail>());
-            GameLoop.StepFor(1.5);
+            GameLoop.StepFor(2.5);
+            if (Scenes.FindFirst<WayTrail>() is null)
+                continue;
+            led++;
             for (var metres = 0; metres < 60 && Scenes.FindFirst<WayTrail>() is { } trail; metres++)
             {
                 Own.m_Instance.Position = trail.Way()!.Ahead(1.5f);
@@ -600,6 +608,15 @@ public class WayTests : MatchTest
             Assert.Null(Scenes.FindFirst<WayTrail>());
             Assert.True(Own.m_Instance.Position.Y > -0.6f, $"from {share} to {Own.m_Instance.Position}");
         }
+        Assert.InRange(led, 3, 7);
+
+        GameManager.Instance!.ExiteGame(abandon: true);
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        StartBattle("FreeForAll", "LanternBay", 1);
+        Own.m_Instance.Position = BayLand.Land.On(-47, -20);
+        GameLoop.StepFor(6);
+        Assert.True(FirmGround.IsLow(Own.m_Instance.Position), $"{Own.m_Instance.Position}");
+        Assert.Null(Scenes.FindFirst<WayTrail>());
     }
 
     /// <summary>The enemies come from outside the ring, which the player has to hold.</summary>

@@ -21,4 +21,4 @@ uniform vec4 frame[41];
 #define LIGHT_COLOUR(i) frame[20 + 2 * (i)].rgb
 
 // The height in metres below which walls stay where a clearing cuts a house open.
-#define LOW 0.7
+#define LOW 1.5

@@ -103,7 +103,7 @@ bool isOpenAbove(float rise)
 // The inside and the floor of what is cut open have stripes, so that nobody takes them for open ground.
 vec4 stripes()
 {
-    return vec4(mix(vec3(0.2, 0.19, 0.22), vec3(0.27, 0.26, 0.3), step(0.5, fract((place.x + place.z) * 0.7))), 1);
+    return vec4(mix(vec3(0.17, 0.16, 0.19), vec3(0.3, 0.28, 0.32), step(0.5, fract((place.x + place.z) * 0.7))), 1);
 }
 #endif
 

@@ -1,12 +1,13 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Begins a level by showing an important place before the camera glides to the player. As soon as the player drives or fires,
-/// the camera jumps to the player's tank, so that the player never drives a tank at the edge of the picture.
+/// Begins a level by showing an important place before the camera glides to the player. As soon as the player presses anything,
+/// the camera jumps to the player's tank, so that nobody has to wait, or drives a tank at the edge of the picture.
 /// </summary>
 internal sealed class Opening : Component, INetworkSpawn
 {
@@ -63,19 +64,20 @@ internal sealed class Opening : Component, INetworkSpawn
         CameraControl.s_Story.Add(Object);
         CameraControl.ShowsOpening = true;
         camera.SetStartPositionAndSize();
-        yield return Wait.Until(() => match.state == GameState.Playing);
+        var isEnded = false;
+        yield return Wait.Until(() => match.state == GameState.Playing || IsEnded());
         var since = Clock.GameTime;
-        yield return Wait.Until(() => Clock.HasPassed(since, LookTime) || HasDriven(since));
+        yield return Wait.Until(() => Clock.HasPassed(since, LookTime) || IsEnded());
         CameraControl.s_Story.Remove(Object);
         var usual = camera.m_DampTime;
         camera.m_DampTime = WayDampTime;
-        yield return Wait.Until(() => Clock.HasPassed(since, LookTime + WayTime) || HasDriven(since));
+        yield return Wait.Until(() => Clock.HasPassed(since, LookTime + WayTime) || IsEnded());
         camera.m_DampTime = usual;
-        if (HasDriven(since))
+        if (isEnded)
             camera.SetStartPositionAndSize();
         CameraControl.ShowsOpening = false;
-    }
 
-    private static bool HasDriven(double since) => GameManager.s_Tanks.Exists(tank =>
-        tank is { isHumanPlayer: true, m_PlayMove: { } control } && control.lastInputState > since + 0.1);
+        bool IsEnded() => isEnded |=
+            Mouse.IsHeld() || GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyInUse: true };
+    }
 }
