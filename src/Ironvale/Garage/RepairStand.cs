@@ -15,7 +15,10 @@ namespace Ironvale.Garage;
 internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Button repair)
 {
     private const string k_explanation = "UpgradePanel.tx_aboutWear";
-    private const float k_explanationSeconds = 14;
+    private const float k_explanationSeconds = 10;
+
+    // The durability below which players notice the rust on a vehicle and that its bar isn't full.
+    private const float k_noticed = 95;
 
     /// <summary>Whether the vehicle is too worn to go into a match.</summary>
     public bool IsTooWorn => Durability.IsTooLow(wear.Value);
@@ -70,6 +73,16 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
             AudioManager.Instance?.PlayBayItem();
         }, goOn, autoSave: true);
 
+    /// <summary>Tells a player who sees a worn vehicle for the first time what wear is and how it ends.</summary>
+    /// <param name="owned">The vehicle that the player sees. One that isn't owned has no wear.</param>
+    public static void ExplainOnce(UnlockTank owned)
+    {
+        if (owned.tankID.Length == 0 || owned.durability >= k_noticed || kvPlayerPrefs.HasRead(k_explanation))
+            return;
+        kvPlayerPrefs.NoteRead(k_explanation);
+        WindowsManager.Toast(Strings.GetValue(k_explanation), k_explanationSeconds);
+    }
+
     /// <summary>
     /// Shows the wear of a vehicle. Returns false if it needs no repair, which is always so for one that isn't owned.
     /// </summary>
@@ -79,23 +92,13 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
         var losesPower = isWorn && LosesPower(owned);
         name.Phrase = Phrase.Of(losesPower ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
-        if (losesPower)
-            ExplainOnce();
+        ExplainOnce(owned);
         // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);
         if (isWorn)
             timeLeft.Phrase = Phrase.Of("UpgradePanel.txt_repairing", Durability.GetTimeRemaining(owned.durability).ToString2());
         return isWorn;
-    }
-
-    /// <summary>Tells a player who sees a worn vehicle for the first time what wear is and how it ends.</summary>
-    private static void ExplainOnce()
-    {
-        if (kvPlayerPrefs.HasRead(k_explanation))
-            return;
-        kvPlayerPrefs.NoteRead(k_explanation);
-        WindowsManager.Toast(Strings.GetValue(k_explanation), k_explanationSeconds);
     }
 
     /// <summary>Whether wear already lowers the vehicle's speed or armour.</summary>

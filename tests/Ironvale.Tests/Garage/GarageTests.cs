@@ -208,9 +208,13 @@ public class GarageTests : ScreenTest
     public void A_player_who_sees_a_worn_vehicle_reads_once_what_wear_is()
     {
         Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
-        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
-        Open();
         var text = Strings.GetValue("UpgradePanel.tx_aboutWear");
+        Open();
+        Assert.False(WindowsManager.ExistToast(text));
+        Press("Back");
+        // This wear can already be seen, but has no effect yet.
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 8);
+        Press("Garage");
         Assert.True(WindowsManager.ExistToast(text));
         Windows.ClearToasts();
         GameLoop.StepFor(2);

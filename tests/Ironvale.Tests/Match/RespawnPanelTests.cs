@@ -1,5 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Localisation;
+using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -115,6 +117,22 @@ public class RespawnPanelTests : MatchTest
         Die();
         GameLoop.Step();
         Assert.Equal((true, false), (Windows.abandonGamePanelActive(), controls.Active));
+    }
+
+    [Fact]
+    public void A_player_whose_vehicle_waits_for_its_return_reads_once_why_its_bar_is_not_full()
+    {
+        Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
+        Player.decDurabilitySelectTank(Vehicle, "", 8);
+        StartMatch("FreeForAll");
+        foreach (var isNews in (ReadOnlySpan<bool>)[true, false])
+        {
+            Windows.ClearToasts();
+            GameLoop.StepFor(1);
+            Die();
+            Assert.Equal(isNews, WindowsManager.ExistToast(Strings.GetValue("UpgradePanel.tx_aboutWear")));
+            StepUntil(static () => Own.IsAlive, 6);
+        }
     }
 
     [Fact]
