@@ -18,7 +18,7 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     private const float k_explanationSeconds = 10;
 
     // The durability below which players notice the rust on a vehicle and that its bar isn't full.
-    private const float k_noticed = 95;
+    private const float k_noticed = 88;
 
     /// <summary>Whether the vehicle is too worn to go into a match.</summary>
     public bool IsTooWorn => Durability.IsTooLow(wear.Value);

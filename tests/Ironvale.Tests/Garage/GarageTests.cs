@@ -213,7 +213,7 @@ public class GarageTests : ScreenTest
         Assert.False(WindowsManager.ExistToast(text));
         Press("Back");
         // This wear can already be seen, but has no effect yet.
-        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 8);
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 15);
         Press("Garage");
         Assert.True(WindowsManager.ExistToast(text));
         Windows.ClearToasts();

@@ -123,7 +123,7 @@ public class RespawnPanelTests : MatchTest
     public void A_player_whose_vehicle_waits_for_its_return_reads_once_why_its_bar_is_not_full()
     {
         Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
-        Player.decDurabilitySelectTank(Vehicle, "", 8);
+        Player.decDurabilitySelectTank(Vehicle, "", 15);
         StartMatch("FreeForAll");
         foreach (var isNews in (ReadOnlySpan<bool>)[true, false])
         {

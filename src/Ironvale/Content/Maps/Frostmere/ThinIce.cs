@@ -15,7 +15,7 @@ namespace Ironvale.Content.Maps.Frostmere;
 public sealed class ThinIce : Component
 {
     private const float Health = 90;
-    private const float FreezesAfter = 40;
+    private const float FreezesAfter = 25;
 
     // Equipment lower than this number of metres above the ice stands on it. Higher equipment flies.
     private const float StandsBelow = 0.5f;
