@@ -1,6 +1,5 @@
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
-using Ironvale.Engine.Physics;
 using Ironvale.Match.Objectives;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -66,14 +65,13 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     /// <summary>
     /// Enemies in a level can't pick up items. Otherwise guards beside a box that repairs vehicles would be repaired again and
-    /// again. While an item would cost the player a star, the player only takes one by driving towards its middle: not when a hit
+    /// again. While an item would cost the player a star, the player only takes one by steering towards it: not when an enemy
     /// pushes the vehicle onto the item, and not when the item falls out of a crate that the vehicle has run into.
     /// </summary>
-    public override bool MayTakeItem(PeakupObject item, SceneObject vehicle) =>
-        !IsOfLevel(vehicle) && (!NoPowerUp.IsAtStake || (Clock.HasPassed(item.AppearedAt, k_FallTime) && DrivesTo(item, vehicle)));
-
-    private static bool DrivesTo(PeakupObject item, SceneObject vehicle) => vehicle.Get<LandVehicle>() is { IsPushing: true }
-        && Vector3.Dot(vehicle.Get<Body>()?.TotalVelocity ?? default, item.Position - vehicle.Position) > 0;
+    public override bool MayTakeItem(PeakupObject item, SceneObject vehicle) => !IsOfLevel(vehicle)
+        && (!NoPowerUp.IsAtStake
+            || (Clock.HasPassed(item.AppearedAt, k_FallTime)
+                && vehicle.Get<LandVehicle>()?.IsSteeredTowards(item.Position) == true));
 
     public override void MatchEnd()
     {

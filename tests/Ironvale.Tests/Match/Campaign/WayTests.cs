@@ -464,6 +464,7 @@ public class WayTests : MatchTest
     [Theory]
     [InlineData("a box on which the player drives", true)]
     [InlineData("a box onto which a hit pushes the player", false)]
+    [InlineData("a box onto which an enemy pushes a player who drives elsewhere", false)]
     [InlineData("a crate into which the player drives", false)]
     public void Items_cost_a_star_only_when_the_player_drives_over_them(string what, bool isLost)
     {
@@ -474,7 +475,16 @@ public class WayTests : MatchTest
         var item = (what.Contains("crate") ? SupplyCrate.Template : PickupTemplates.Ammunition).Place(place);
         Own.m_Instance.Position = what.Contains("hit") ? place : BayLand.Land.On(1, 42);
         GameLoop.StepFor(2);
-        if (!what.Contains("hit"))
+        if (what.Contains("elsewhere"))
+        {
+            InputFeed.Press(Key.Left);
+            for (var step = 0; step < 20; step++)
+            {
+                GameLoop.StepFor(0.05);
+                Own.m_Instance.Position = Vector3.Lerp(place - Vector3.UnitX * 6, place, step / 19f);
+            }
+        }
+        else if (!what.Contains("hit"))
         {
             InputFeed.Press(Key.Up);
             InputFeed.Press(Key.Right);
