@@ -71,8 +71,8 @@ public sealed partial class UIUpgradePanel
         if (Focus.Current?.Get<UICelUpgInventory>() is not null && cell.IsInteractable)
             Focus.Set(cell.Object);
         ConfigBBUpgrade();
-        // The item is chosen already, so the next click uses it.
-        m_SelectCelUpgInventoryClickCount = 1;
+        // The item is chosen already, so the next click uses it. But one that the purchase has fitted isn't taken off by it.
+        m_SelectCelUpgInventoryClickCount = Player.IsFitted(m_LastVehicleId, cell.item!) ? 0 : 1;
     }
 
     /// <summary>

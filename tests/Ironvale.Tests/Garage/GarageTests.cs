@@ -295,6 +295,21 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Equipment_that_its_purchase_has_fitted_is_not_taken_off_by_the_next_click()
+    {
+        Player.GetPlayerData("")!.Level = 2;
+        Earn(1000);
+        Player.ClearSlots();
+        Open();
+        Press("INC_Drone2", "INC_Drone2", "INC_Drone2", "Buy", "Pay", "Back");
+        foreach (var isFitted in (ReadOnlySpan<bool>)[true, true, false])
+        {
+            Assert.Equal(isFitted, Player.IsFitted(Own, UpgradeLibrary.nonConsumableList.FindByName("INC_Drone2")!));
+            Press("INC_Drone2");
+        }
+    }
+
+    [Fact]
     public void The_mouse_shows_the_name_of_an_item_before_any_click()
     {
         Open();
