@@ -23,10 +23,8 @@ internal sealed class WayOut : Component
     // would turn to and fro between two ramps.
     private const float Shorter = 0.75f;
 
-    // Nobody needs arrows who can drive straight up to higher ground, such as out of shallow water, in one of so many directions
-    // and within so many metres.
-    private const int Directions = 12;
-    private const float Bank = 14;
+    // Gorges and quarries are deeper than this height in metres. Water that tanks can drive through, and leave anywhere, isn't.
+    private const float Deep = -1.4f;
 
     private readonly NavigationPath path = new();
     private readonly Approach way = new();
@@ -51,17 +49,18 @@ internal sealed class WayOut : Component
             return;
         // Keeps up with changes of the map one by one. Many at once would take long when the way is needed.
         _ = WayGround.Mesh;
-        if (!own.IsAlive || !FirmGround.IsLow(own.m_Instance.Position))
+        var place = own.m_Instance.Position;
+        if (!own.IsAlive || !FirmGround.IsLow(place) || (exit is null && place.Y > Deep))
         {
             fallenAt = Clock.GameTime;
             exit = null;
         }
         else if (Clock.HasPassed(fallenAt, Patience))
         {
-            Compare(own.m_Instance.Position);
+            Compare(place);
         }
-        if (exit is { } place)
-            way.To(place);
+        if (exit is { } goal)
+            way.To(goal);
         Trail.Active = exit is not null;
     }
 
@@ -70,8 +69,6 @@ internal sealed class WayOut : Component
         if (!Clock.HasPassed(comparedAt, Interval))
             return;
         comparedAt = Clock.GameTime;
-        if (exit is null && Enumerable.Range(0, Directions).Any(turn => IsBankAt(player, turn * 360f / Directions)))
-            return;
         var least = exit is { } present ? LengthTo(present) * Shorter : float.PositiveInfinity;
         foreach (var place in SpawnManager.Instance!.Places.OrderBy(place => Vector3.Distance(place, player)).Take(Exits))
         {
@@ -86,12 +83,5 @@ internal sealed class WayOut : Component
             WayGround.Mesh.FindPath(player, place, path, radius: WayGround.Girth) == PathStatus.Complete
                 ? path.Length
                 : float.PositiveInfinity;
-    }
-
-    private static bool IsBankAt(Vector3 player, float heading)
-    {
-        var wanted = player + Vector3.Transform(Vector3.UnitZ * Bank, Rotations.FromEuler(0, heading, 0));
-        return WayGround.Mesh.FindNearest(wanted, Bank / 2, out var place, WayGround.Girth) && !FirmGround.IsLow(place)
-            && !WayGround.Mesh.IsBlocked(player, place, WayGround.Girth);
     }
 }

@@ -591,8 +591,7 @@ public class WayTests : MatchTest
     }
 
     /// <summary>
-    /// The player follows the arrows from places all along the gorge. At the foot of a ramp there are none, and neither are there in
-    /// shallow water.
+    /// The player follows the arrows from places all along the gorge. There are none in shallow water.
     /// </summary>
     [Fact]
     public void In_a_battle_arrows_lead_out_of_the_gorge_and_only_there()
@@ -600,16 +599,13 @@ public class WayTests : MatchTest
         StartBattle("FreeForAll", "CopperGulch", 1);
         GameLoop.StepFor(4);
         Assert.Null(Scenes.FindFirst<WayTrail>());
-        var led = 0;
         for (var share = 0.2f; share < 0.9f; share += 0.1f)
         {
             Own.m_Instance.Position = GulchLand.Gorge.Along(share).At;
             GameLoop.StepFor(2);
             Assert.Null(Scenes.FindFirst<WayTrail>());
             GameLoop.StepFor(2.5);
-            if (Scenes.FindFirst<WayTrail>() is null)
-                continue;
-            led++;
+            Assert.NotNull(Scenes.FindFirst<WayTrail>());
             for (var metres = 0; metres < 60 && Scenes.FindFirst<WayTrail>() is { } trail; metres++)
             {
                 Own.m_Instance.Position = trail.Way()!.Ahead(1.5f);
@@ -618,7 +614,6 @@ public class WayTests : MatchTest
             Assert.Null(Scenes.FindFirst<WayTrail>());
             Assert.True(Own.m_Instance.Position.Y > -0.6f, $"from {share} to {Own.m_Instance.Position}");
         }
-        Assert.InRange(led, 3, 7);
 
         GameManager.Instance!.ExiteGame(abandon: true);
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
