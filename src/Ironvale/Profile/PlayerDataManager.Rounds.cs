@@ -29,13 +29,17 @@ public sealed partial class PlayerDataManager
         OnCurrencyChanged?.Invoke(pUserID, player.currency + player.roundCurrency);
     }
 
-    /// <summary>Takes coins of the running round from a player; at most those collected in it.</summary>
-    public void RemoveRoundCurrency(string pUserID, int pCoins)
+    /// <summary>
+    /// Takes coins of the running round from a player; at most those collected in it. Returns the number of coins taken.
+    /// </summary>
+    public int RemoveRoundCurrency(string pUserID, int pCoins)
     {
         if (RequirePlayer(pUserID) is not { roundCurrency: > 0 } player)
-            return;
-        player.roundCurrency = Math.Max(0, player.roundCurrency - pCoins);
+            return 0;
+        var taken = Math.Min(player.roundCurrency, pCoins);
+        player.roundCurrency -= taken;
         OnCurrencyChanged?.Invoke(pUserID, player.currency + player.roundCurrency);
+        return taken;
     }
 
     public void AddRoundPoints(string pUserID, uint pPoints)

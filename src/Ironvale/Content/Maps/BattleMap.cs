@@ -106,6 +106,9 @@ public abstract class BattleMap : Scene
     /// <summary>Whether supply crates fall from the sky.</summary>
     protected virtual bool HasCrates => true;
 
+    /// <summary>Whether vehicles can fall into a gorge and need to be shown the way out.</summary>
+    protected virtual bool HasGorge => false;
+
     /// <summary>The dust that vehicles raise on this map.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
@@ -265,7 +268,7 @@ public abstract class BattleMap : Scene
         }
         if (IsLevel)
             WayGuide.Place(camera);
-        else
+        else if (HasGorge)
             WayOut.Place();
     }
 

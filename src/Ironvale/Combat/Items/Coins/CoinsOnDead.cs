@@ -4,6 +4,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Items;
 
@@ -13,6 +14,9 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed class CoinsOnDead : Component
 {
+    // The seconds for which the player reads how many coins the vehicle has dropped.
+    private const float k_Shown = 4;
+
     private HealthCustom m_Health = null!;
     private bool m_isOwed;
 
@@ -60,8 +64,9 @@ public sealed class CoinsOnDead : Component
         // The number is sent as a byte.
         var drawn = RandomSource.Shared.Whole((int)(minCoins * Share), (int)(maxCoins * Share) + 1);
         var count = (byte)Math.Clamp(drawn, 0, byte.MaxValue);
-        if (m_Health.IsLocalPlayer && Object.Get<PlayerIdentity>() is { } player)
-            PlayerDataManager.Instance?.RemoveRoundCurrency(player.m_UserID, count);
+        if (m_Health.IsLocalPlayer && Object.Get<PlayerIdentity>() is { } player
+            && PlayerDataManager.Instance?.RemoveRoundCurrency(player.m_UserID, count) is > 0 and var lost)
+            WindowsManager.TellNews(Strings.GetValue("Geral.CoinsDropped", lost), k_Shown);
         if (NetServer.IsActive)
             Burst(count);
         else

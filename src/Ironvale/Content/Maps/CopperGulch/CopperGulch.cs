@@ -29,6 +29,8 @@ public class CopperGulch : BattleMap
     /// <summary>Whether railings lead vehicles onto the road bridge, so that they don't fall into the gorge.</summary>
     protected virtual bool HasRoadWings => true;
 
+    protected override bool HasGorge => true;
+
     protected override float Outskirts => 12;
 
     protected override Template Dust => TerrainDust.Sand;
