@@ -13,6 +13,12 @@ public class Patrol : NavigationTask
     /// <summary>Seconds to wait at each waypoint.</summary>
     public Shared<float> Rest = 0;
 
+    /// <summary>
+    /// The object goes on to the next waypoint when it is this many metres away, because somebody may stand there. It has to reach
+    /// only the last one.
+    /// </summary>
+    public Shared<float> PassDistance = 0;
+
     private int current;
     private float rested;
 
@@ -39,7 +45,7 @@ public class Patrol : NavigationTask
     {
         if (!CanMove || Waypoints?.Value is not { Count: > 0 } points)
             return TaskResult.Failure;
-        if (!HasArrived())
+        if (!HasArrived() && !(current < points.Count - 1 && Agent!.RemainingDistance < PassDistance.Value))
             return TaskResult.Running;
         rested += Clock.FrameTime;
         if (rested < Rest.Value)

@@ -230,13 +230,14 @@ public class CampaignUnitTests : MatchTest
         StepUntil(() => lorry.Position.Z > -24, 60);
         // Between the houses and the lake, the parked tank leaves little room.
         Own.m_Instance.SetPose(new Vector3(-35.5f, 1, -4), Rotations.FromEuler(0, 90, 0));
-        for (var second = 0; second < 25; second++)
+        for (var second = 0; second < 25 && lorry.Position.Z < 12; second++)
         {
             GameLoop.StepFor(1);
             Assert.True(LandShape.OutsideOf(FrostLand.Lake, new(lorry.Position.X, lorry.Position.Z)) > 0);
         }
-        Own.m_Instance.Position = new Vector3(-40, 1, 13);
-        StepUntil(() => lorry.Position.Z > 8, 40);
+        // It needs no escort any more, and gets home even if the player waits on one of the points of its way.
+        Own.m_Instance.SetPose(new Vector3(-20, 1, 38), Rotations.FromEuler(0, 20, 0));
+        StepUntil(() => lorry.Position.Z > 47, 14);
     }
 
     [Fact]

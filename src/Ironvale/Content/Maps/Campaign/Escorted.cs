@@ -9,8 +9,8 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>
 /// Stops a lorry while the player's vehicle is far away or destroyed, so that the player misses no part of its way. A lorry on
 /// the player's side also waits until the player has destroyed the enemies' vehicles ahead, and races while no enemy is near, so
-/// that the player doesn't have to wait for it. A hostile lorry can race at the beginning of its way and for a moment after each
-/// hit, so that the player has to follow it.
+/// that the player doesn't have to wait for it. Once all those vehicles are destroyed, it needs no escort. A hostile lorry can race
+/// at the beginning of its way and for a moment after each hit, so that the player has to follow it.
 /// </summary>
 internal sealed class Escorted : Component
 {
@@ -19,6 +19,9 @@ internal sealed class Escorted : Component
 
     // The distance in metres from all enemies at which a lorry on the player's side races.
     private const float Safety = 25;
+
+    // The layers of enemies. Crates and other things that can be destroyed have no side, but aren't on these layers.
+    private const int Enemies = 1 << GameLayers.Vehicles | 1 << GameLayers.Terrorist;
 
     // The seconds for which a lorry races at the beginning of its way, and for each point of damage.
     private const float HeadStart = 6;
@@ -61,16 +64,19 @@ internal sealed class Escorted : Component
         // thin ice.
         if (IsOurs)
             escort?.m_Instance.Get<NavigationObstacle>()?.Carves = false;
-        vehicle.speed = escort is null || (IsOurs && GameManager.s_EntityInPlay.Exists(IsInWay)) ? 0
-            : IsRacing ? Haste : Speed;
+        var mustWait = IsOurs
+            ? GameManager.s_EntityInPlay.Exists(one => IsAmbush(one) && (escort is null || IsEnemyWithin(one, Caution)))
+            : escort is null;
+        vehicle.speed = mustWait ? 0 : IsRacing ? Haste : Speed;
     }
 
     private void NoticeHit(float amount, SceneObject? by, Weapon weapon) => Race(Fright * amount);
 
     private void Race(float seconds) => racesUntil = Math.Max(racesUntil, Clock.GameTime) + seconds;
 
-    private bool IsInWay(SceneObject one) => one.Layer == GameLayers.Vehicles && IsEnemyWithin(one, Caution);
+    private bool IsAmbush(SceneObject one) => one.Layer == GameLayers.Vehicles && GameManager.AreEnemies(one, Object);
 
     private bool IsEnemyWithin(SceneObject one, float metres) =>
-        Vector3.Distance(one.Position, Position) < metres && GameManager.AreEnemies(one, Object);
+        Layers.Contains(Enemies, one.Layer) && Vector3.Distance(one.Position, Position) < metres
+        && GameManager.AreEnemies(one, Object);
 }
