@@ -17,6 +17,10 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <param name="Way">The points of the way, from the start of the first lorry to the destination.</param>
 public sealed record Convoy(params (float X, float Z)[] Way)
 {
+    // A lorry on the player's side goes on to the next point of its way at this distance in metres, because the player's tank may
+    // stand on the present one.
+    private const float Courtesy = 7;
+
     public int Count { get; init; } = 1;
 
     /// <summary>The speed in metres per second.</summary>
@@ -84,6 +88,8 @@ public sealed record Convoy(params (float X, float Z)[] Way)
             var mind = lorry.Require<BehaviourTree>();
             mind.Asset = GameTrees.Convoy;
             mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
+            if (IsOurs)
+                mind.Set("PassDistance", Courtesy);
             mind.Start();
             escorted.SetOff();
             var mark = MissionArrow.Follow(health, IsOurs);
