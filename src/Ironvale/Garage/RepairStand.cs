@@ -73,13 +73,18 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
             AudioManager.Instance?.PlayBayItem();
         }, goOn, autoSave: true);
 
-    /// <summary>Tells a player who sees a worn vehicle for the first time what wear is and how it ends.</summary>
+    /// <summary>
+    /// Tells a player who sees a worn vehicle for the first time what wear is and how it ends, once in a battle and once in the
+    /// garage. In a battle it is easily missed.
+    /// </summary>
     /// <param name="owned">The vehicle that the player sees. One that isn't owned has no wear.</param>
-    public static void ExplainOnce(UnlockTank owned)
+    /// <param name="where">Where the player sees it.</param>
+    public static void ExplainOnce(UnlockTank owned, string where)
     {
-        if (owned.tankID.Length == 0 || owned.durability >= k_noticed || kvPlayerPrefs.HasRead(k_explanation))
+        var advice = k_explanation + where;
+        if (owned.tankID.Length == 0 || owned.durability >= k_noticed || kvPlayerPrefs.HasRead(advice))
             return;
-        kvPlayerPrefs.NoteRead(k_explanation);
+        kvPlayerPrefs.NoteRead(advice);
         WindowsManager.Toast(Strings.GetValue(k_explanation), k_explanationSeconds);
     }
 
@@ -92,7 +97,7 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
         var losesPower = isWorn && LosesPower(owned);
         name.Phrase = Phrase.Of(losesPower ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
-        ExplainOnce(owned);
+        ExplainOnce(owned, where: "");
         // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);

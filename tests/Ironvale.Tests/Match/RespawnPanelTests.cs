@@ -122,7 +122,7 @@ public class RespawnPanelTests : MatchTest
     [Fact]
     public void A_player_whose_vehicle_waits_for_its_return_reads_once_why_its_bar_is_not_full()
     {
-        Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
+        Preferences.Delete("Read-UpgradePanel.tx_aboutWearInBattle");
         Player.decDurabilitySelectTank(Vehicle, "", 15);
         StartMatch("FreeForAll");
         foreach (var isNews in (ReadOnlySpan<bool>)[true, false])
@@ -414,6 +414,15 @@ public class RespawnPanelTests : MatchTest
         Tap(key);
         GameLoop.StepFor(0.2);
         Assert.Same(key == Key.V ? Windows.m_UpgradePanel : Windows.m_BayConfirmPanel, Windows.currentPanel);
+    }
+
+    [Fact]
+    public void The_key_for_another_vehicle_counts_from_the_first_moment()
+    {
+        StartMatch("FreeForAll");
+        Die();
+        Tap(Key.V);
+        Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
     }
 
     private void Die()

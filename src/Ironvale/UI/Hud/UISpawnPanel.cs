@@ -108,18 +108,18 @@ public sealed partial class UISpawnPanel : Component
         ShowPanel(true);
         m_OpenedAt = Clock.GameTime;
         m_RestUntil = m_OpenedAt + k_restSeconds;
-        Object.Require<UiGroup>().Interactable = false;
+        Object.Require<UiGroup>().TakesPointer = false;
         Player.onSlotsChange += UpdateGuiSlots;
         Player.onDecalChange += onDecalChange;
         Player.onSkinChange += onSkinChange;
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         Load();
-        ShowRepair(tankManager?.m_PlayerIdentity?.durability ?? GameConsts.k_maxDurability);
+        ShowRepair(Player.SelectedDurabilit(DrivenTank));
     }
 
     protected override void OnFrame()
     {
-        Object.Require<UiGroup>().Interactable = Clock.HasPassed(m_OpenedAt, k_startSeconds);
+        Object.Require<UiGroup>().TakesPointer = Clock.HasPassed(m_OpenedAt, k_startSeconds);
         var isPressed = tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true };
         m_IsPressOfPause = Windows.abandonGamePanelActive() || (m_IsPressOfPause && isPressed);
         if (isPressed && !m_IsPressOfPause)
@@ -147,7 +147,7 @@ public sealed partial class UISpawnPanel : Component
         m_UISelectedVehicle.tankID = m_SelectedTank;
         var owned = Player.GetUnlockedTank(m_SelectedTank);
         m_UISelectedVehicle.m_DurabilitySlider?.Value = owned.durability;
-        RepairStand.ExplainOnce(owned);
+        RepairStand.ExplainOnce(owned, "InBattle");
         m_SelectDecal = owned.selectedDecal;
         m_SelectSkin = owned.selectedSkin;
         UpdateGuiSlots();

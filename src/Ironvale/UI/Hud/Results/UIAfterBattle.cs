@@ -13,12 +13,14 @@ namespace Ironvale.UI.Hud;
 public sealed class UIAfterBattle : Component
 {
     // The player may still fire, and mean an enemy behind the panel. So the buttons ignore presses until the player has pressed
-    // nothing for this many seconds.
+    // nothing for k_restSeconds, or could look at the panel for k_noticedSeconds.
     private const float k_restSeconds = 1;
+    private const float k_noticedSeconds = 2;
 
     private bool m_isPressed;
     private bool m_hasRested;
     private double m_busyAt;
+    private double m_openedAt;
 
     private static WindowsManager? Windows => WindowsManager.Instance;
 
@@ -48,14 +50,14 @@ public sealed class UIAfterBattle : Component
     protected override void OnEnabled()
     {
         m_isPressed = m_hasRested = false;
-        m_busyAt = Clock.GameTime;
+        m_busyAt = m_openedAt = Clock.GameTime;
     }
 
     protected override void OnFrame()
     {
         if (Mouse.IsHeld() || GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true })
             m_busyAt = Clock.GameTime;
-        m_hasRested |= Clock.HasPassed(m_busyAt, k_restSeconds);
+        m_hasRested |= Clock.HasPassed(m_busyAt, k_restSeconds) || Clock.HasPassed(m_openedAt, k_noticedSeconds);
     }
 
     private static void Play() => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play();
