@@ -15,7 +15,7 @@ public sealed class UIAfterBattle : Component
     // The player may still fire, and mean an enemy behind the panel. So the buttons ignore presses until the player has pressed
     // nothing for k_restSeconds, or could look at the panel for k_noticedSeconds.
     private const float k_restSeconds = 1;
-    private const float k_noticedSeconds = 2;
+    private const float k_noticedSeconds = 2.5f;
 
     private bool m_isPressed;
     private bool m_hasRested;
