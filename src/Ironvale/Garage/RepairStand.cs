@@ -14,7 +14,8 @@ namespace Ironvale.Garage;
 /// <param name="repair">The button that sells the repair.</param>
 internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Button repair)
 {
-    private const string k_explanation = "UpgradePanel.tx_aboutWear";
+    private const string k_aboutRust = "UpgradePanel.tx_aboutRust";
+    private const string k_aboutWear = "UpgradePanel.tx_aboutWear";
     private const float k_explanationSeconds = 10;
 
     // The durability below which players notice the rust on a vehicle and that its bar isn't full.
@@ -74,18 +75,19 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
         }, goOn, autoSave: true);
 
     /// <summary>
-    /// Tells a player who sees a worn vehicle for the first time what wear is and how it ends, once in a battle and once in the
-    /// garage. In a battle it is easily missed.
+    /// Tells a player who sees rust for the first time that it does no harm, and later, when a repair is offered for the first
+    /// time, what wear does and how it ends.
     /// </summary>
     /// <param name="owned">The vehicle that the player sees. One that isn't owned has no wear.</param>
-    /// <param name="where">Where the player sees it.</param>
-    public static void ExplainOnce(UnlockTank owned, string where)
+    public static void ExplainOnce(UnlockTank owned)
     {
-        var advice = k_explanation + where;
-        if (owned.tankID.Length == 0 || owned.durability >= k_noticed || kvPlayerPrefs.HasRead(advice))
+        if (owned.tankID.Length == 0 || owned.durability >= k_noticed)
             return;
-        kvPlayerPrefs.NoteRead(advice);
-        WindowsManager.Toast(Strings.GetValue(k_explanation), k_explanationSeconds);
+        var explanation = owned.durability < KvRemoteSettings.DurabilityToEnableRapair ? k_aboutWear : k_aboutRust;
+        if (kvPlayerPrefs.HasRead(explanation))
+            return;
+        kvPlayerPrefs.NoteRead(explanation);
+        WindowsManager.Toast(Strings.GetValue(explanation), k_explanationSeconds);
     }
 
     /// <summary>
@@ -97,7 +99,7 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
         var losesPower = isWorn && LosesPower(owned);
         name.Phrase = Phrase.Of(losesPower ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
-        ExplainOnce(owned, where: "");
+        ExplainOnce(owned);
         // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);

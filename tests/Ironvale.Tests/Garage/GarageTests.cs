@@ -223,6 +223,24 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void With_the_games_own_settings_a_repair_is_explained_only_when_it_is_offered()
+    {
+        string[] keys = ["UpgradePanel.tx_aboutRust", "UpgradePanel.tx_aboutWear"];
+        foreach (var key in keys)
+            Preferences.Delete($"Read-{key}");
+        var own = RemoteSettings.Own;
+        Economy.Read();
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 15);
+        Open();
+        Assert.Equal([true, false], keys.Select(static key => WindowsManager.ExistToast(Strings.GetValue(key))));
+        Press("Back");
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 30);
+        Press("Garage");
+        Assert.Equal([true, true], keys.Select(static key => WindowsManager.ExistToast(Strings.GetValue(key))));
+        RemoteSettings.Own = own;
+    }
+
+    [Fact]
     public void A_repair_says_when_there_are_too_few_coins_for_it_and_why()
     {
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);

@@ -122,7 +122,7 @@ public class RespawnPanelTests : MatchTest
     [Fact]
     public void A_player_whose_vehicle_waits_for_its_return_reads_once_why_its_bar_is_not_full()
     {
-        Preferences.Delete("Read-UpgradePanel.tx_aboutWearInBattle");
+        Preferences.Delete("Read-UpgradePanel.tx_aboutRust");
         Player.decDurabilitySelectTank(Vehicle, "", 15);
         StartMatch("FreeForAll");
         foreach (var isNews in (ReadOnlySpan<bool>)[true, false])
@@ -130,7 +130,7 @@ public class RespawnPanelTests : MatchTest
             Windows.ClearToasts();
             GameLoop.StepFor(1);
             Die();
-            Assert.Equal(isNews, WindowsManager.ExistToast(Strings.GetValue("UpgradePanel.tx_aboutWear")));
+            Assert.Equal(isNews, WindowsManager.ExistToast(Strings.GetValue("UpgradePanel.tx_aboutRust")));
             StepUntil(static () => Own.IsAlive, 6);
         }
     }

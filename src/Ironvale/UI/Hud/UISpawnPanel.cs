@@ -147,7 +147,7 @@ public sealed partial class UISpawnPanel : Component
         m_UISelectedVehicle.tankID = m_SelectedTank;
         var owned = Player.GetUnlockedTank(m_SelectedTank);
         m_UISelectedVehicle.m_DurabilitySlider?.Value = owned.durability;
-        RepairStand.ExplainOnce(owned, "InBattle");
+        RepairStand.ExplainOnce(owned);
         m_SelectDecal = owned.selectedDecal;
         m_SelectSkin = owned.selectedSkin;
         UpdateGuiSlots();
