@@ -120,17 +120,17 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
-    public void A_player_whose_vehicle_waits_for_its_return_reads_once_why_its_bar_is_not_full()
+    public void A_player_whose_vehicle_waits_for_its_return_reads_once_what_a_repair_is_good_for()
     {
-        Preferences.Delete("Read-UpgradePanel.tx_aboutRust");
-        Player.decDurabilitySelectTank(Vehicle, "", 15);
+        Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
+        Player.decDurabilitySelectTank(Vehicle, "", 50);
         StartMatch("FreeForAll");
         foreach (var isNews in (ReadOnlySpan<bool>)[true, false])
         {
             Windows.ClearToasts();
             GameLoop.StepFor(1);
             Die();
-            Assert.Equal(isNews, WindowsManager.ExistToast(Strings.GetValue("UpgradePanel.tx_aboutRust")));
+            Assert.Equal(isNews, WindowsManager.ExistToast(Strings.GetValue("UpgradePanel.tx_aboutWear")));
             StepUntil(static () => Own.IsAlive, 6);
         }
     }

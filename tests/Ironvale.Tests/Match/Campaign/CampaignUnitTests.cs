@@ -241,6 +241,20 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
+    public void The_coins_of_a_looter_fly_to_the_player_and_not_to_the_next_looter()
+    {
+        StartLevel("PAYDAY", seed: 1);
+        StepUntil(static () => Enemies.Count(static one => one.Get<CoinCollector>() is not null) > 1, 20);
+        SceneObject[] looters = [.. Enemies.Where(static one => one.Get<CoinCollector>() is not null)];
+        var before = PlayerDataManager.Instance!.roundCurrency;
+        Assert.True(Vector3.Distance(Own.m_Instance.Position, looters[0].Position) > 20);
+        looters[1].Position = looters[0].Position + new Vector3(3, 0, 0);
+        looters[0].Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(3);
+        Assert.InRange(PlayerDataManager.Instance.roundCurrency - before, 30, 40);
+    }
+
+    [Fact]
     public void A_weak_guard_begins_each_attempt_with_a_full_health_bar()
     {
         StartLevel("FIRST_LIGHT", seed: 1);

@@ -77,15 +77,16 @@ public sealed partial class CoinParty
 
     private TankManager? FindCollector(Vector3 coin)
     {
+        if (fliesToVictor && Collectors.Find(one => one.Tank.m_Instance == m_victor).Tank is { } victor)
+            return victor;
         var farthest = MathF.Max(m_victorDistance, m_collectDistance);
         foreach (var (tank, place) in Collectors)
         {
             // This is asked for each coin and tank in each frame, and most tanks are far away.
-            if (!fliesToVictor && Vector3.DistanceSquared(place, coin) >= farthest * farthest)
+            if (Vector3.DistanceSquared(place, coin) >= farthest * farthest)
                 continue;
-            var isVictor = tank.m_Instance == m_victor;
-            var reach = isVictor ? m_victorDistance : m_collectDistance;
-            if ((isVictor && fliesToVictor) || Vector3.DistanceSquared(place, coin) < reach * reach)
+            var reach = tank.m_Instance == m_victor ? m_victorDistance : m_collectDistance;
+            if (Vector3.DistanceSquared(place, coin) < reach * reach)
                 return tank;
         }
         return null;

@@ -90,8 +90,8 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     [NotAuthored] public byte AvaliableCoins { get => m_avaliableCoins; set => m_avaliableCoins.Value = value; }
 
     /// <summary>
-    /// Whether the player who destroyed what dropped the coins collects them from any distance. It is false again when the shower
-    /// starts anew.
+    /// Whether the player who destroyed what dropped the coins collects them from any distance, and before anybody else. The
+    /// start of the shower sets it as <see cref="CoinsOnDead.fliesToVictor"/> says.
     /// </summary>
     [NotAuthored] public bool fliesToVictor { get; set; }
 
@@ -158,10 +158,10 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     private void RpcStartEmiter(ushort pCoinID)
     {
         m_firstFrame = true;
-        m_isOver = fliesToVictor = false;
+        m_isOver = false;
         m_CoinsEmited = 0;
         m_toEmit = 0;
-        m_victor = Victories.Take(Position);
+        (m_victor, fliesToVictor) = Victories.Take(Position);
         if (NetServer.IsActive)
             m_SyncCoinsEmited.SetQuietly(0);
         else if (pCoinID < m_maxBufferCoins)

@@ -33,6 +33,11 @@ public sealed class CoinsOnDead : Component
     /// </summary>
     public float shareOfPlayers { get; set; } = 1;
 
+    /// <summary>
+    /// Whether the player who destroys the object collects its coins from any distance, and before anybody else.
+    /// </summary>
+    public bool fliesToVictor { get; set; }
+
     private float Share => Object.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0 } ? shareOfPlayers : 1;
 
     protected override void OnCreated()
@@ -58,7 +63,7 @@ public sealed class CoinsOnDead : Component
         m_isOwed = true;
         if (NetClient.Find(pNetIDByEnemy)?.Object is { } killer && killer != Object
             && killer.Get<PlayerIdentity>() is { IsLocalPlayer: true })
-            Victories.Add(Position, killer);
+            Victories.Add(Position, killer, fliesToVictor);
         if (!m_Health.HasAuthority)
             return;
         // The number is sent as a byte.

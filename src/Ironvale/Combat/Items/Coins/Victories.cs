@@ -9,27 +9,31 @@ internal static class Victories
     private const float k_seconds = 2;
     private const float k_metres = 3;
 
-    private static readonly List<(Vector3 Place, SceneObject Killer, double At)> s_latest = [];
+    private static readonly List<(Vector3 Place, SceneObject Killer, bool IsFromAfar, double At)> s_latest = [];
 
     static Victories() => GameLoop.Resetting += s_latest.Clear;
 
-    public static void Add(Vector3 place, SceneObject killer)
+    /// <param name="place">The place of the enemy.</param>
+    /// <param name="killer">The player's vehicle.</param>
+    /// <param name="isFromAfar">Whether the player collects the enemy's coins from any distance.</param>
+    public static void Add(Vector3 place, SceneObject killer, bool isFromAfar)
     {
         s_latest.RemoveAll(static one => Clock.HasPassed(one.At, k_seconds));
-        s_latest.Add((place, killer, Clock.GameTime));
+        s_latest.Add((place, killer, isFromAfar, Clock.GameTime));
     }
 
     /// <summary>
-    /// Returns the player's vehicle that has just destroyed an enemy at a place, or null. Each victory is returned once.
+    /// Returns the player's vehicle that has just destroyed an enemy at a place, or null, and whether it collects the coins from
+    /// any distance. Each victory is returned once.
     /// </summary>
-    public static SceneObject? Take(Vector3 place)
+    public static (SceneObject? Killer, bool IsFromAfar) Take(Vector3 place)
     {
         var index = s_latest.FindIndex(one =>
             !Clock.HasPassed(one.At, k_seconds) && Vector3.Distance(one.Place, place) < k_metres);
         if (index < 0)
-            return null;
-        var killer = s_latest[index].Killer;
+            return default;
+        var (_, killer, isFromAfar, _) = s_latest[index];
         s_latest.RemoveAt(index);
-        return killer;
+        return (killer, isFromAfar);
     }
 }

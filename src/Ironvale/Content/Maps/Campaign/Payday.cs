@@ -47,10 +47,14 @@ public sealed class Payday : Emberworks.Emberworks
         Coins = 35,
     };
 
-    /// <summary>Places a looter, which collects the coins that it drives over.</summary>
+    /// <summary>
+    /// Places a looter, which collects the coins that it drives over. Its own coins fly to the player who destroys it, or other
+    /// looters would take them.
+    /// </summary>
     private static void PlaceLooter(Guard looter) =>
         looter.Place(EmberLand.Land).Require<NetworkSpawnVehicle>().onSpawn.Add(static tank =>
         {
+            tank.Require<CoinsOnDead>().fliesToVictor = true;
             if (tank.Get<CoinCollector>() is null)
                 tank.Add<CoinCollector>();
         });
