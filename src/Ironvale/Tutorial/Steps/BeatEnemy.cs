@@ -29,6 +29,7 @@ public sealed class BeatEnemy : TutorialMoveBase
             return;
         }
         health.ScaleHealthTo(k_health);
+        enemy.m_Instance.Require<CoinsOnDead>().fliesToVictor = true;
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
         var begun = Clock.GameTime;
         NextWhen(IsBeaten, k_delay);
@@ -41,8 +42,6 @@ public sealed class BeatEnemy : TutorialMoveBase
                     health.currentHealth = MathF.Max(health.currentHealth, health.startingHealth * k_leftToPlayer);
                 return false;
             }
-            foreach (var coins in CoinParty.s_List)
-                coins.fliesToVictor = true;
             return true;
         }
     }
