@@ -87,7 +87,9 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
         if (kvPlayerPrefs.HasRead(explanation))
             return;
         kvPlayerPrefs.NoteRead(explanation);
-        WindowsManager.Toast(Strings.GetValue(explanation), k_explanationSeconds);
+        // Other messages may delay this one until the player looks at another vehicle, so it says which one it means.
+        var name = Strings.GetValue(TankLibrary.GetTankDataForId(owned.tankID).name);
+        WindowsManager.Toast(Strings.GetValue(explanation, name), k_explanationSeconds);
     }
 
     /// <summary>

@@ -208,7 +208,7 @@ public class GarageTests : ScreenTest
     public void A_player_who_sees_a_worn_vehicle_reads_once_what_wear_is()
     {
         Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
-        var text = Strings.GetValue("UpgradePanel.tx_aboutWear");
+        var text = Strings.GetValue("UpgradePanel.tx_aboutWear", Strings.GetValue($"vehicle.{Own}"));
         Open();
         Assert.False(WindowsManager.ExistToast(text));
         Press("Back");
@@ -232,12 +232,14 @@ public class GarageTests : ScreenTest
         Economy.Read();
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 15);
         Open();
-        Assert.Equal([true, false], keys.Select(static key => WindowsManager.ExistToast(Strings.GetValue(key))));
+        Assert.Equal([true, false], keys.Select(IsShown));
         Press("Back");
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 30);
         Press("Garage");
-        Assert.Equal([true, true], keys.Select(static key => WindowsManager.ExistToast(Strings.GetValue(key))));
+        Assert.Equal([true, true], keys.Select(IsShown));
         RemoteSettings.Own = own;
+
+        static bool IsShown(string key) => WindowsManager.ExistToast(Strings.GetValue(key, Strings.GetValue($"vehicle.{Own}")));
     }
 
     [Fact]

@@ -123,6 +123,7 @@ public class RespawnPanelTests : MatchTest
     public void A_player_whose_vehicle_waits_for_its_return_reads_once_what_a_repair_is_good_for()
     {
         Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
+        var text = Strings.GetValue("UpgradePanel.tx_aboutWear", Strings.GetValue($"vehicle.{Vehicle}"));
         Player.decDurabilitySelectTank(Vehicle, "", 50);
         StartMatch("FreeForAll");
         foreach (var isNews in (ReadOnlySpan<bool>)[true, false])
@@ -130,7 +131,7 @@ public class RespawnPanelTests : MatchTest
             Windows.ClearToasts();
             GameLoop.StepFor(1);
             Die();
-            Assert.Equal(isNews, WindowsManager.ExistToast(Strings.GetValue("UpgradePanel.tx_aboutWear")));
+            Assert.Equal(isNews, WindowsManager.ExistToast(text));
             StepUntil(static () => Own.IsAlive, 6);
         }
     }
@@ -423,6 +424,17 @@ public class RespawnPanelTests : MatchTest
         Die();
         Tap(Key.V);
         Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
+    }
+
+    [Fact]
+    public void The_key_for_another_vehicle_counts_even_before_the_panel_opens()
+    {
+        StartMatch("FreeForAll");
+        Kill(Own, null);
+        GameLoop.StepFor(0.5);
+        Tap(Key.V);
+        Assert.False(Panel.Object.Active);
+        StepUntil(static () => Windows.currentPanel == Windows.m_UpgradePanel, 2);
     }
 
     private void Die()

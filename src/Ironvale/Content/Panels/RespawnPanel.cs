@@ -64,6 +64,7 @@ internal static class RespawnPanel
             card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, Key.V, 16, 124);
         respawn.m_ButtonChange.Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
+        windows.m_HUDPanel!.Object.Add(new EarlyKeys { m_Panel = respawn });
         // Arrows to tanks outside the screen keep clear of this strip.
         var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
         info.m_Plates = [.. info.m_Plates, place];

@@ -28,7 +28,7 @@ public sealed class FirstLight : LanternBay.LanternBay
         new Emplacement(PickupTemplates.Shield, (4.4f, -17, 0)) { Height = 0.72f }.Place(land);
         new Emplacement(PickupTemplates.Shield, (-7, 20, 0), (-20, 42.5f, 0), (-37.5f, 44.5f, 0)).Place(land);
         // These boxes also repair the tank.
-        new Emplacement(PickupTemplates.Ammunition, (8, 2, 0), (-12, 30, 0), (-40, 45, 0)).Place(land);
+        new Emplacement(PickupTemplates.Ammunition, (8, 2, 0), (-12, 30, 0), (-41, 43.5f, 0)).Place(land);
         Stage.Place(land.On(3, -29), new NpcKillLimit { m_KillsForSuccess = 1 });
         Stage.Place(
             land.On(4, 3),

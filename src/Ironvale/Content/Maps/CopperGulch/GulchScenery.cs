@@ -15,7 +15,7 @@ internal sealed class GulchScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-38.5f, 24, 0), (-40, -36, 0), (-19, -26, 0), (4, 28, 0), (42, 17, 0), (30, -44, 0),
+            PickupTemplates.Ammunition, (-38.5f, 24, 0), (-40, -36, 0), (-19, -26, 0), (4, 28, 0), (42, 17, 0), (28, -44.5f, 0),
             (16, -55, 0), (54, 46, 0)),
         .. On(PickupTemplates.Shield, (-15, -3, 0), (37, 36, 0), (-55, 46.5f, 0), (39, -38, 0), (-4, -48, 0)),
         .. On(

@@ -26,9 +26,9 @@ internal sealed class EmberScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (14, 43, 0), (52, 47, 0), (-36, -53, 0), (15, -37.5f, 0),
-            (57, -5, 0), (-52, -40, 0), (-21, 43.5f, 0)),
-        .. On(PickupTemplates.Shield, (-54, -9, 0), (9, -7.5f, 0), (-19.5f, -55.5f, 0), (34.5f, 49.5f, 0), (45, -57, 0)),
+            PickupTemplates.Ammunition, (14, 43, 0), (52, 47, 0), (-36, -53, 0), (15, -38, 0),
+            (53.5f, -7.5f, 0), (-52, -40, 0), (-21, 43.5f, 0)),
+        .. On(PickupTemplates.Shield, (-54, -9, 0), (10.5f, -13, 0), (-19.5f, -55.5f, 0), (34.5f, 49.5f, 0), (45, -57, 0)),
         .. On(
             Cover.Sandbags, (-22, -12.4f, 0), (28.3f, -8, 10), (-56, -6, 60), (38.9f, -6.2f, 0), (-20, -22, 30), (4, -20.3f, 0),
             (36, -15.4f, 6), (-44, -28, 60), (-2, 33, 0), (30, 38, 40)),

@@ -17,9 +17,9 @@ internal sealed class BayScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (21, -8, 0), (46, 35, 0), (28, -40, 0), (50, 6, 0),
+            PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (21, -8, 0), (46, 33.5f, 0), (30.5f, -40, 0), (50, 6, 0),
             (-24, -48, 0), (2, 50, 0)),
-        .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (21, 15, 0)),
+        .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (22.5f, 14.5f, 0)),
         // At the end of the pier.
         (PickupTemplates.Shield, new Vector3(-12, 0.62f, -6), 0),
         .. On(
