@@ -15,6 +15,9 @@ internal static class BoosterQuestion
 {
     private const float k_toastSeconds = 4;
 
+    /// <summary>The key of a text that says that a booster can't start yet. It has a placeholder for another sentence.</summary>
+    public const string Waits = "UpgradePanel.tx_boosterWaits";
+
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     /// <param name="booster">A booster that the player has.</param>
@@ -47,6 +50,7 @@ internal static class BoosterQuestion
         if (Player.BuffersAvaliable && !Player.BufferInUse(booster.itemName))
             Ask(booster, news, sound, started);
         else
-            WindowsManager.Answer(news, k_toastSeconds);
+            WindowsManager.Answer(
+                Player.BuffersAvaliable ? news : Strings.GetValue(Waits, news.TrimEnd('.')), k_toastSeconds);
     }
 }

@@ -177,7 +177,7 @@ public sealed partial class UIUpgradePanel
             return;
         }
         // Keys and pads use an item at the first press; a mouse or a finger needs a second one.
-        m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint
+        m_aboutItem.Phrase = WhatAPressDoes(cell) is { } hint && (!UiInput.ShowsFocus || hint == BoosterQuestion.Waits)
             ? Phrase.Of(hint, cell.About)
             : cell.About;
     }
@@ -187,7 +187,9 @@ public sealed partial class UIUpgradePanel
     {
         { isLock: true } => "UpgradePanel.tx_pressToBuy",
         // An active booster can't be stopped.
-        { item: ConsumableItem booster } => Player.BufferInUse(booster.itemName) ? null : "UpgradePanel.tx_pressAgain",
+        { item: ConsumableItem booster } when Player.BufferInUse(booster.itemName) => null,
+        { item: ConsumableItem booster } when !Player.HaveConsumableItem(booster.itemName) => "UpgradePanel.tx_pressToBuy",
+        { item: ConsumableItem } when !Player.BuffersAvaliable => BoosterQuestion.Waits,
         _ when !m_currentTanksIsUnlock => null,
         _ when Player.IsFitted(m_LastVehicleId, cell.item!) => "UpgradePanel.tx_pressToTakeOff",
         // The player has equipped the item, but this vehicle has too few slots to carry it.

@@ -89,15 +89,17 @@ public sealed partial class UIUpgradePanel
 
     private void UseBooster(ConsumableItem booster)
     {
-        if (!Player.BuffersAvaliable || Player.BufferInUse(booster.itemName))
+        if (Player.BufferInUse(booster.itemName))
             return;
         if (!Player.HaveConsumableItem(booster.itemName))
         {
             AudioManager.PlaySoundUI(m_AudioClipSelectButton);
             OnClickUpgrade();
-            return;
         }
-        BoosterQuestion.Ask(booster, news: "", m_UsingSound, ShowAbout);
+        else if (Player.BuffersAvaliable)
+        {
+            BoosterQuestion.Ask(booster, news: "", m_UsingSound, ShowAbout);
+        }
     }
 
     private void AddRemoveSlot(UICelUpgInventory cell)

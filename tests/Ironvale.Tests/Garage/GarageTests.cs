@@ -656,6 +656,7 @@ public class GarageTests : ScreenTest
                 ((Image)FindShown(booster.itemName).Object.Require<UICelUpgInventory>().m_imgUsing).FillAmount, 1)));
         Use(boosters[2].itemName);
         Assert.Equal(("Garage", false), (CurrentPanel, Player.BufferInUse(boosters[2].itemName)));
+        Assert.EndsWith("It can start when one of them ends.", Garage.m_aboutItem.Text);
         Player.RemoveBuffer(boosters[0].itemName);
         Press(boosters[2].itemName);
         Assert.Equal("UseItem", CurrentPanel);
