@@ -417,11 +417,14 @@ public class RespawnPanelTests : MatchTest
         Assert.Same(key == Key.V ? Windows.m_UpgradePanel : Windows.m_BayConfirmPanel, Windows.currentPanel);
     }
 
-    [Fact]
-    public void The_key_for_another_vehicle_counts_from_the_first_moment()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.97)]
+    public void The_key_for_another_vehicle_counts_from_the_first_moment_to_the_last(float share)
     {
         StartMatch("FreeForAll");
         Die();
+        GameLoop.StepFor(share * Panel.TimeToSpawn);
         Tap(Key.V);
         Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
     }

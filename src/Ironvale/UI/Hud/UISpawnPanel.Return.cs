@@ -26,7 +26,7 @@ public sealed partial class UISpawnPanel
             m_Seconds.Text = ((int)MathF.Ceiling(left)).ToString(Strings.cultureInfo);
             yield return s_wait;
         }
-        while (Windows.abandonGamePanelActive())
+        while (Windows.abandonGamePanelActive() || !Clock.HasPassed(m_KeyPressedAt, k_keySeconds))
             yield return null;
         CloseAndSpawn();
     }

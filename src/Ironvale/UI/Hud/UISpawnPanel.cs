@@ -29,6 +29,9 @@ public sealed partial class UISpawnPanel : Component
     private const float k_startSeconds = 0.7f;
     private const float k_restSeconds = 0.5f;
 
+    // The time that a button needs to act after its key was pressed. The tank waits for that.
+    private const float k_keySeconds = 0.3f;
+
     private static readonly Wait s_wait = Wait.Seconds(k_step);
 
     private Routine? m_coRoutineCountDown;
@@ -38,6 +41,7 @@ public sealed partial class UISpawnPanel : Component
     private double m_StartTime;
     private double m_OpenedAt;
     private double m_RestUntil;
+    private double m_KeyPressedAt;
     private bool m_RebuildPreview;
 
     // Whether the button that the player holds was pressed on the pause panel, such as to continue. That is no shot.
@@ -99,7 +103,7 @@ public sealed partial class UISpawnPanel : Component
     protected override void OnCreated()
     {
         foreach (var button in (Button[])[m_ButtonRepair, m_ButtonChange])
-            button.Object.Require<KvExButton>().handleJoyClick += () => CanUseKeys;
+            button.Object.Require<KvExButton>().handleJoyClick += OnKeyPressed;
     }
 
     protected override void OnEnabled()
@@ -137,6 +141,15 @@ public sealed partial class UISpawnPanel : Component
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
         HUDPanel.ShowPlates(true);
+    }
+
+    /// <summary>Returns whether the key counts.</summary>
+    private bool OnKeyPressed()
+    {
+        if (!CanUseKeys)
+            return false;
+        m_KeyPressedAt = Clock.GameTime;
+        return true;
     }
 
     private void Load()
