@@ -14,7 +14,7 @@ internal sealed class FrostScenery(Site site)
     public static IEnumerable<(Template What, Vector3 At, float Heading)> Things { get; } =
     [
         .. On(
-            PickupTemplates.Ammunition, (-24, -3, 0), (-12.5f, 26.5f, 0), (38.5f, 36, 0), (-49, -28, 0), (10, 44, 0), (44, -30, 0),
+            PickupTemplates.Ammunition, (-24, -3, 0), (-12.5f, 26.5f, 0), (38.5f, 36, 0), (-34, -31.5f, 0), (10, 44, 0), (44, -30, 0),
             (-46.5f, 28.5f, 0), (12, -34, 0)),
         .. On(PickupTemplates.Shield, (3, -6, 0), (50, 9, 0), (-36, 44, 0), (24, -28, 0), (34, 48, 0)),
         .. On(
