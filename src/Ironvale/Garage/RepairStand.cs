@@ -14,12 +14,8 @@ namespace Ironvale.Garage;
 /// <param name="repair">The button that sells the repair.</param>
 internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Button repair)
 {
-    private const string k_aboutRust = "UpgradePanel.tx_aboutRust";
     private const string k_aboutWear = "UpgradePanel.tx_aboutWear";
     private const float k_explanationSeconds = 10;
-
-    // The durability below which players notice the rust on a vehicle and that its bar isn't full.
-    private const float k_noticed = 88;
 
     /// <summary>Whether the vehicle is too worn to go into a match.</summary>
     public bool IsTooWorn => Durability.IsTooLow(wear.Value);
@@ -75,21 +71,18 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
         }, goOn, autoSave: true);
 
     /// <summary>
-    /// Tells a player who sees rust for the first time that it does no harm, and later, when a repair is offered for the first
-    /// time, what wear does and how it ends.
+    /// Tells a player who is offered a repair for the first time what wear does and how it ends. Less wear needs no explanation.
     /// </summary>
     /// <param name="owned">The vehicle that the player sees. One that isn't owned has no wear.</param>
     public static void ExplainOnce(UnlockTank owned)
     {
-        if (owned.tankID.Length == 0 || owned.durability >= k_noticed)
+        if (owned.tankID.Length == 0 || owned.durability >= KvRemoteSettings.DurabilityToEnableRapair
+            || kvPlayerPrefs.HasRead(k_aboutWear))
             return;
-        var explanation = owned.durability < KvRemoteSettings.DurabilityToEnableRapair ? k_aboutWear : k_aboutRust;
-        if (kvPlayerPrefs.HasRead(explanation))
-            return;
-        kvPlayerPrefs.NoteRead(explanation);
+        kvPlayerPrefs.NoteRead(k_aboutWear);
         // Other messages may delay this one until the player looks at another vehicle, so it says which one it means.
         var name = Strings.GetValue(TankLibrary.GetTankDataForId(owned.tankID).name);
-        WindowsManager.Toast(Strings.GetValue(explanation, name), k_explanationSeconds);
+        WindowsManager.Toast(Strings.GetValue(k_aboutWear, name), k_explanationSeconds);
     }
 
     /// <summary>

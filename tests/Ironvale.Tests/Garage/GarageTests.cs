@@ -205,41 +205,25 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void A_player_who_sees_a_worn_vehicle_reads_once_what_wear_is()
+    public void A_player_who_is_offered_a_repair_reads_once_what_wear_is()
     {
         Preferences.Delete("Read-UpgradePanel.tx_aboutWear");
         var text = Strings.GetValue("UpgradePanel.tx_aboutWear", Strings.GetValue($"vehicle.{Own}"));
+        var own = RemoteSettings.Own;
+        Economy.Read();
+        // This wear can already be seen, but isn't offered a repair yet.
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 15);
         Open();
         Assert.False(WindowsManager.ExistToast(text));
         Press("Back");
-        // This wear can already be seen, but has no effect yet.
-        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 15);
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 30);
         Press("Garage");
         Assert.True(WindowsManager.ExistToast(text));
         Windows.ClearToasts();
         GameLoop.StepFor(2);
         Press("Back", "Garage");
         Assert.False(WindowsManager.ExistToast(text));
-    }
-
-    [Fact]
-    public void With_the_games_own_settings_a_repair_is_explained_only_when_it_is_offered()
-    {
-        string[] keys = ["UpgradePanel.tx_aboutRust", "UpgradePanel.tx_aboutWear"];
-        foreach (var key in keys)
-            Preferences.Delete($"Read-{key}");
-        var own = RemoteSettings.Own;
-        Economy.Read();
-        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 15);
-        Open();
-        Assert.Equal([true, false], keys.Select(IsShown));
-        Press("Back");
-        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 30);
-        Press("Garage");
-        Assert.Equal([true, true], keys.Select(IsShown));
         RemoteSettings.Own = own;
-
-        static bool IsShown(string key) => WindowsManager.ExistToast(Strings.GetValue(key, Strings.GetValue($"vehicle.{Own}")));
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public class MapTests : MatchTest
             one.Position + toCamera * 20, one.Position + toCamera, Probe.UsualLayers));
         Assert.True(covered.Count == 0, string.Join("; ", covered));
         // Players who need a repair have no time to look for the way to it.
-        var hemmedIn = places.FindAll(one => one.Name.StartsWith("PeakupAmmoBox", StringComparison.Ordinal) && Approaches(one.Position) < 4);
+        var hemmedIn = places.FindAll(one => one.Name.StartsWith("PeakupAmmoBox", StringComparison.Ordinal) && !CrateSpawner.IsOpen(one.Position));
         Assert.True(hemmedIn.Count == 0, string.Join("; ", hemmedIn));
         if (CrateSpawner.InstanceExists)
             places.AddRange(Enumerable.Range(0, 300).Select(static _ => ("Crate", CrateSpawner.Instance!.FindDropPoint())));
@@ -110,13 +110,6 @@ public class MapTests : MatchTest
             NavigationMesh.Current.FindNearest(at, 0.5f, out var free) && MathF.Abs(free.Y - at.Y) < 0.5f
             && NavigationMesh.Current.FindNearest(at, 1.5f, out var near, radius: 2)
             && NavigationMesh.Current.FindPath(start, near, path, radius: 2) == PathStatus.Complete;
-
-        // The number of directions, out of twelve, from which a tank can drive straight to a place.
-        static int Approaches(Vector3 at) => Enumerable.Range(0, 12).Count(hour =>
-            NavigationMesh.Current.FindNearest(at, 1.5f, out var goal, radius: 2)
-            && NavigationMesh.Current.FindNearest(
-                goal + Vector3.Transform(8 * Vector3.UnitZ, Rotations.FromEuler(0, hour * 30, 0)), 1.5f, out var from, radius: 2)
-            && !NavigationMesh.Current.IsBlocked(from, goal, radius: 2));
     }
 
     /// <summary>Clients can only show what is made from these templates.</summary>

@@ -160,9 +160,7 @@ public sealed partial class UISpawnPanel : Component
         m_UISelectedVehicle.tankID = m_SelectedTank;
         var owned = Player.GetUnlockedTank(m_SelectedTank);
         m_UISelectedVehicle.m_DurabilitySlider?.Value = owned.durability;
-        // In a battle nobody notices a little rust, so an explanation would only puzzle.
-        if (owned.durability < KvRemoteSettings.DurabilityToEnableRapair)
-            RepairStand.ExplainOnce(owned);
+        RepairStand.ExplainOnce(owned);
         m_SelectDecal = owned.selectedDecal;
         m_SelectSkin = owned.selectedSkin;
         UpdateGuiSlots();

@@ -27,6 +27,10 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     // accident, which can cost a star, and between it and the goals themselves, so that no arrow seems to point at the crate.
     private const float k_Room = 8;
 
+    // From at least so many of the twelve directions around an item, a tank can drive straight to it, so many metres.
+    private const int k_FreeDirections = 4;
+    private const float k_StraightWay = 8;
+
     // The unbroken crates, the oldest first.
     private readonly List<SceneObject> m_whole = [];
 
@@ -151,12 +155,27 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             if (!Probe.Sphere(above, m_spherecastRadius, -Vector3.UnitY, k_ProbeLength, Probe.UsualLayers, out var hit))
                 continue;
             candidate.Y = hit.Point.Y;
-            if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate)
+            if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate) && IsOpen(candidate)
                 && !GameManager.s_Tanks.Exists(tank => tank.IsAlive && IsNear(tank.m_Instance.Position, candidate))
                 && !MissionMark.s_List.Exists(mark => mark.IsOnWay(candidate, k_Room)))
                 break;
         }
         return candidate;
+    }
+
+    /// <summary>Whether tanks can drive straight to an item at the place from several sides, unlike at the end of a pier.</summary>
+    internal static bool IsOpen(Vector3 place)
+    {
+        var map = NavigationMesh.Current;
+        return map == NavigationMesh.Empty
+            || (map.FindNearest(place, k_TankRadius, out var goal, k_TankRadius)
+                && Enumerable.Range(0, 12).Count(hour => IsFree(goal, hour * 30)) >= k_FreeDirections);
+
+        bool IsFree(Vector3 goal, float angle)
+        {
+            var start = goal + Vector3.Transform(k_StraightWay * Vector3.UnitZ, Rotations.FromEuler(0, angle, 0));
+            return map.FindNearest(start, k_TankRadius, out var from, k_TankRadius) && !map.IsBlocked(from, goal, k_TankRadius);
+        }
     }
 
     private static bool IsNear(Vector3 one, Vector3 other) => Vector3.Distance(one, other) < k_Room;
