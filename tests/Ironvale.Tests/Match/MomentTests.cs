@@ -90,6 +90,22 @@ public class MomentTests : MatchTest
     }
 
     [Fact]
+    public void While_a_fast_gun_and_a_cannon_hit_the_same_tank_their_numbers_stay_beside_it()
+    {
+        StartMatch("FreeForAll");
+        var enemy = Bots.First().m_Health!;
+        enemy.startingHealth = enemy.currentHealth = 1000;
+        for (var hit = 0; hit < 60; hit++)
+        {
+            enemy.TakeDamage(3, Own.m_Instance, Weapon.Dot30MachineGun);
+            if (hit % 8 == 0)
+                enemy.TakeDamage(20, Own.m_Instance, Weapon.TankShell);
+            GameLoop.StepFor(0.1);
+        }
+        Assert.All(Scenes.FindAll<FloatingSign>(), static sign => Assert.InRange(sign.Object.Require<FacesCamera>().Rise, 0, 6));
+    }
+
+    [Fact]
     public void Two_shells_that_hit_in_quick_succession_have_a_number_each()
     {
         StartMatch("FreeForAll");

@@ -377,6 +377,19 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
+    public void An_enemy_that_the_lessons_have_damaged_needs_no_more_hits_than_a_new_one()
+    {
+        Start();
+        Lessons.MoveBy(2);
+        var enemy = GameManager.s_Tanks[1].m_Health!;
+        enemy.currentHealth = enemy.startingHealth / 5;
+        while (Shown!.Name != "Beat")
+            Lessons.Next();
+        GameLoop.StepFor(0.5);
+        Assert.InRange(enemy.currentHealth, 60, 90);
+    }
+
+    [Fact]
     public void A_player_who_has_already_destroyed_the_enemy_only_has_to_set_up_the_gun()
     {
         Start();

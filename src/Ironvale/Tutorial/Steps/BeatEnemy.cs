@@ -39,7 +39,7 @@ public sealed class BeatEnemy : TutorialMoveBase
             if (enemy.IsAlive)
             {
                 if (Own?.m_Shooting?.FiredAt < begun)
-                    health.currentHealth = MathF.Max(health.currentHealth, health.startingHealth * k_leftToPlayer);
+                    health.currentHealth = MathF.Max(health.currentHealth, k_health * k_leftToPlayer);
                 return false;
             }
             return true;

@@ -76,7 +76,7 @@ public sealed class TankMoments : Component
 
     /// <summary>
     /// Shows the damage of each hit. Only those of a fast gun, whose numbers would cover each other, are added up in one number
-    /// while it is still shown. The number is on the side away from the player's own tank, on which it would look like the
+    /// while it is still the newest one. The number is on the side away from the player's own tank, on which it would look like the
     /// player's loss.
     /// </summary>
     private void ShowHit(float amount, SceneObject own, Weapon weapon)
@@ -95,11 +95,8 @@ public sealed class TankMoments : Component
         m_signs.ForEach(static sign => sign.MoveUp());
         var shown = FloatingSign.Show(m_HitSign, place, Write(amount));
         m_signs.Add(shown);
-        if (isFast)
-        {
-            m_sumSign = shown;
-            m_sum = amount;
-        }
+        m_sumSign = isFast ? shown : null;
+        m_sum = amount;
     }
 
     private static Phrase Write(float damage) => Phrase.Format("−{0:0}", MathF.Max(1, damage));
