@@ -410,6 +410,23 @@ public class CampaignUnitTests : MatchTest
         }
     }
 
+    [Fact]
+    public void The_advice_to_shoot_a_safe_open_disappears_once_it_is_open()
+    {
+        Preferences.Delete("Read-Geral.ShootSafe");
+        StartLevel("PAYDAY", seed: 1);
+        GameLoop.StepFor(4);
+        NavigationMesh.Current.FindNearest(Scenes.FindAll<SafeShell>()[0].Position, 9, out var near, VehicleRadius);
+        Own.m_Instance.Position = near;
+        StepUntil(IsAdvised, 5);
+        Scenes.FindAll<SafeShell>().ForEach(static shell => shell.AddExplosionForce(1, shell.Position, 1));
+        GameLoop.StepFor(0.5);
+        Assert.False(IsAdvised());
+
+        static bool IsAdvised() =>
+            Scenes.FindAll<TankAdvice>().Exists(static advice => advice.m_Text.Text == Strings.GetValue("Geral.ShootSafe"));
+    }
+
     /// <summary>The places are beside the canal, in the street, and at the edge of the map.</summary>
     [Theory]
     [InlineData(36, 20)]

@@ -36,6 +36,7 @@ internal sealed class SafeShell : Component, IAffectedExplosion
     {
         burstAt = Clock.GameTime;
         Safe.Require<MeshRenderer>().Mesh = Safes.Empty;
+        TankAdvice.Follow(Advice);
     }
 
     public void Refill()
