@@ -6,9 +6,11 @@ using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
+using Ironvale.Content.Effects;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.CopperGulch;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Content.Mines;
@@ -167,6 +169,21 @@ public class PerilTests : MatchTest
         StepUntil(() => helicopter is not null, 2);
         Assert.True(helicopter!.Position.X > 5 || helicopter.Position.Z > 5, $"{helicopter.Position}");
         Assert.InRange(helicopter.Require<Heli>().behaviorTree!.Get<float>("Stay"), 55, 60);
+    }
+
+    [Fact]
+    public void Arrows_lead_a_player_in_the_gorge_up_the_nearest_ramp()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "CopperGulch");
+        foreach (var (foot, top) in (ReadOnlySpan<(Vector3, Vector3)>)
+            [(new(-31, 0, -51), new(-44, 0, -50)), (new(-19, 0, -17), new(-36, 0, -26)), (new(-6, 0, 9), new(12, 0, 14))])
+        {
+            Own.m_Instance.Position = GulchLand.Land.On(foot.X, foot.Z) + Vector3.UnitY;
+            GameLoop.StepFor(5);
+            var end = Scenes.FindFirst<WayTrail>()!.Way()!.Corners[^1];
+            Assert.True(Vector3.Distance(end with { Y = 0 }, top) < 3, $"From {foot} to {end}");
+        }
     }
 
     [Fact]

@@ -16,9 +16,6 @@ internal sealed class WayOut : Component
     // Seconds from one comparison of the ways to the next.
     private const double Interval = 1;
 
-    // The arrows lead to one of this many spawn points, those that are nearest as the crow flies.
-    private const int Exits = 4;
-
     // Another exit is chosen only if the way to it is shorter than this share of the way to the present one. Otherwise the arrows
     // would turn to and fro between two ramps.
     private const float Shorter = 0.75f;
@@ -32,13 +29,16 @@ internal sealed class WayOut : Component
     private double fallenAt;
     private double comparedAt;
 
+    /// <summary>The upper ends of the ramps.</summary>
+    public IReadOnlyList<Vector3> Exits { get; set; } = [];
+
     /// <summary>The object of the <see cref="WayTrail"/>.</summary>
     public SceneObject Trail { get; set; } = null!;
 
     /// <summary>Places the arrows into a battle.</summary>
-    public static void Place()
+    public static void Place(IReadOnlyList<Vector3> exits)
     {
-        var guide = new WayOut { Trail = new SceneObject("WayTrail", active: false) };
+        var guide = new WayOut { Exits = exits, Trail = new SceneObject("WayTrail", active: false) };
         guide.Trail.Add(new WayTrail { Way = () => guide.way });
         new SceneObject("Guide").Add(guide);
     }
@@ -70,7 +70,7 @@ internal sealed class WayOut : Component
             return;
         comparedAt = Clock.GameTime;
         var least = exit is { } present ? LengthTo(present) * Shorter : float.PositiveInfinity;
-        foreach (var place in SpawnManager.Instance!.Places.OrderBy(place => Vector3.Distance(place, player)).Take(Exits))
+        foreach (var place in Exits)
         {
             var length = LengthTo(place);
             if (length >= least)

@@ -106,8 +106,8 @@ public abstract class BattleMap : Scene
     /// <summary>Whether supply crates fall from the sky.</summary>
     protected virtual bool HasCrates => true;
 
-    /// <summary>Whether vehicles can fall into a gorge and need to be shown the way out.</summary>
-    protected virtual bool HasGorge => false;
+    /// <summary>The upper ends of the ramps out of gorges, which are shown to players who have fallen into one.</summary>
+    protected virtual IReadOnlyList<Vector3> WaysOut => [];
 
     /// <summary>The dust that vehicles raise on this map.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
@@ -268,8 +268,8 @@ public abstract class BattleMap : Scene
         }
         if (IsLevel)
             WayGuide.Place(camera);
-        else if (HasGorge)
-            WayOut.Place();
+        else if (WaysOut.Count > 0)
+            WayOut.Place(WaysOut);
     }
 
     /// <summary>

@@ -59,9 +59,6 @@ public sealed class SpawnManager : Singleton<SpawnManager>
         return chosen;
     }
 
-    /// <summary>The places of all spawn points.</summary>
-    public IEnumerable<Vector3> Places => SpawnPoints.Select(static point => point.Position);
-
     public SpawnPoint GetSpawnPointByIndex(int index) => SpawnPoints[index];
 
     /// <summary>Returns the spawn point's object, or null for -1.</summary>

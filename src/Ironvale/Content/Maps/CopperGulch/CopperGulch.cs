@@ -29,7 +29,7 @@ public class CopperGulch : BattleMap
     /// <summary>Whether railings lead vehicles onto the road bridge, so that they don't fall into the gorge.</summary>
     protected virtual bool HasRoadWings => true;
 
-    protected override bool HasGorge => true;
+    protected override IReadOnlyList<Vector3> WaysOut => GulchLand.WaysOut;
 
     protected override float Outskirts => 12;
 

@@ -49,6 +49,9 @@ internal static class GulchLand
         new(6.5f, new(52, Town, -20), new(47, -0.1f, -26), new(40, Pit, -33)),
     ];
 
+    /// <summary>The upper ends of the ramps out of the gorge and the quarry.</summary>
+    public static readonly Vector3[] WaysOut = [.. Ramps.Where(static ramp => ramp.Points[^1].Y < 0).Select(static ramp => ramp.Points[0])];
+
     /// <summary>The railway from the depot over the northern bridge into the mine.</summary>
     public static readonly Way Railway = new(
         2.6f, new(-56, Town, 58), new(-34, Town, 52), new(-16, Town, 46), new(-4, Town + 0.1f, 39.5f),
