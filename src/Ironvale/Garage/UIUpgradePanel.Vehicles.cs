@@ -114,7 +114,8 @@ public sealed partial class UIUpgradePanel
         var owned = Player.GetUnlockedTank(vehicleId);
         if (withSound)
         {
-            m_UIDatasheet.AminateShowVehicleDataSheet(vehicle, owned, updateVehicleModel);
+            updateVehicleModel(vehicle);
+            m_UIDatasheet.AminateShowVehicleDataSheet(vehicle, owned, onChangeValue: null);
             AudioManager.PlaySoundUI(m_SelectVeichicleClip);
         }
         else
