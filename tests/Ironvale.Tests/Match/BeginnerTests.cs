@@ -61,7 +61,7 @@ public class BeginnerTests : MatchTest
         Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, -0.9f, -0.1f));
         Kill(Own, Bots.First());
         GameLoop.StepFor(0.1);
-        Assert.All(Bots, static bot => Assert.Equal(0, bot.m_Shooting!.addFiresPerSecond));
+        Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, 0.5f, 3));
         foreach (var bot in Bots.Skip(1).ToList())
             Kill(bot, Bots.First());
         StepUntil(static () => Own.IsAlive && GameManager.Instance is { state: GameState.Playing }, 30);

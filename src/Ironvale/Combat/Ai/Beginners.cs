@@ -35,6 +35,9 @@ internal static class Beginners
     private const float k_Pace = 0.5f;
     private const float k_Speed = 0.6f;
 
+    // How fast bots fire while all players have to watch until the round ends.
+    private const float k_Hurry = 2.5f;
+
     /// <summary>Sets the pace of all bots anew, because a beginner has come, is out of the round or takes part again.</summary>
     public static void SetPaceOfBots()
     {
@@ -45,15 +48,17 @@ internal static class Beginners
     }
 
     /// <summary>
-    /// Slows a bot down if it fights a beginner. Bots that fight only each other, while the beginner waits for the next round,
-    /// aren't slow.
+    /// Slows a bot down if it fights a beginner, and hurries it while it fights only other bots and the player waits for the next
+    /// round.
     /// </summary>
     public static void SetPace(SceneObject bot)
     {
-        var isSlow = !GameManager.CanOthersJoin && GameManager.Instance?.rulesProcessor is not { IsEndAwaited: true }
+        var isAwaited = GameManager.Instance?.rulesProcessor is { IsEndAwaited: true };
+        var isSlow = !isAwaited
             && GameManager.s_Tanks.Exists(static tank => tank.isHumanPlayer && IsBeginner(tank.m_PlayerIdentity));
-        bot.Require<Shooting>().addFiresPerSecond = isSlow ? k_Pace - 1 : 0;
-        bot.Require<LandVehicle>().addOnSpeed = isSlow ? k_Speed - 1 : 0;
+        var (pace, speed) = GameManager.CanOthersJoin ? (1, 1) : isAwaited ? (k_Hurry, 1) : isSlow ? (k_Pace, k_Speed) : (1, 1);
+        bot.Require<Shooting>().addFiresPerSecond = pace - 1;
+        bot.Require<LandVehicle>().addOnSpeed = speed - 1;
     }
 
     /// <summary>Whether a bot should leave this player alone, because another bot already attacks the player.</summary>
