@@ -28,6 +28,9 @@ internal sealed class MatchCensus
     private readonly Dictionary<TankManager, int> outOfReach = [];
     private readonly Dictionary<TankManager, int> botsKills = [];
     private MatchRecord match = null!;
+    // The seconds for which the player has been out of the round.
+    private int watched;
+
     private double lookedAt;
 
     public List<MatchRecord> Matches { get; init; } = [];
@@ -80,6 +83,8 @@ internal sealed class MatchCensus
             {
                 match.Alive += tank.IsAlive ? 1 : 0;
                 match.Watching += tank.IsAlive ? 0 : 1;
+                watched = tank.IsAlive ? 0 : watched + 1;
+                match.LongestWatch = Math.Max(match.LongestWatch, watched);
                 continue;
             }
             var place = tank.m_Instance.Position;
@@ -136,7 +141,9 @@ internal sealed class MatchCensus
             Console.WriteLine(
                 $"  Last man standing: {last.Count(static one => one.Seconds <= Long)} of {last.Count} matches ended within"
                 + $" {Long / 60} minutes, half of them within {last.Select(static one => one.Seconds).Order().ElementAt(last.Count / 2):0}"
-                + $" s. The player watched {100.0 * last.Sum(static one => one.Watching) / last.Sum(static one => one.Seconds):0}% of the time.");
+                + $" s. The player watched {100.0 * last.Sum(static one => one.Watching) / last.Sum(static one => one.Seconds):0}% of the time, at"
+                + $" most {last.Max(static one => one.LongestWatch)} s at once; in half of the matches at most"
+                + $" {last.Select(static one => one.LongestWatch).Order().ElementAt(last.Count / 2)} s.");
     }
 
     public void Add(MatchCensus other)

@@ -26,6 +26,9 @@ internal sealed record MatchRecord(string Mode, string Map, double Start)
     /// <summary>The seconds in which the match went on while the player was dead.</summary>
     public int Watching { get; set; }
 
+    /// <summary>The longest time in seconds that the player was dead at once.</summary>
+    public int LongestWatch { get; set; }
+
     /// <summary>
     /// The greatest number of seconds that one tank spent where no enemy could reach it or be reached (<see cref="Contact"/>).
     /// </summary>

@@ -55,13 +55,14 @@ public class BeginnerTests : MatchTest
     }
 
     [Fact]
-    public void Bots_are_slow_only_while_a_beginner_takes_part_in_the_round()
+    public void Bots_are_slow_while_a_beginner_takes_part_in_the_round_and_soon_end_it_otherwise()
     {
         StartMatch("LastManStanding");
         Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, -0.9f, -0.1f));
         Kill(Own, Bots.First());
         GameLoop.StepFor(0.1);
         Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, 0.5f, 3));
+        Assert.All(Bots, static bot => Assert.True(bot.m_Health!.currentHealth < bot.m_Health.startingHealth / 2));
         foreach (var bot in Bots.Skip(1).ToList())
             Kill(bot, Bots.First());
         StepUntil(static () => Own.IsAlive && GameManager.Instance is { state: GameState.Playing }, 30);

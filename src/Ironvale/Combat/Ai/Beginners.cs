@@ -35,8 +35,9 @@ internal static class Beginners
     private const float k_Pace = 0.5f;
     private const float k_Speed = 0.6f;
 
-    // How fast bots fire while all players have to watch until the round ends.
-    private const float k_Hurry = 2.5f;
+    // The same while the player has to watch until the round ends.
+    private const float k_HurriedPace = 3;
+    private const float k_HurriedSpeed = 1.5f;
 
     /// <summary>Sets the pace of all bots anew, because a beginner has come, is out of the round or takes part again.</summary>
     public static void SetPaceOfBots()
@@ -53,10 +54,10 @@ internal static class Beginners
     /// </summary>
     public static void SetPace(SceneObject bot)
     {
-        var isAwaited = GameManager.Instance?.rulesProcessor is { IsEndAwaited: true };
-        var isSlow = !isAwaited
-            && GameManager.s_Tanks.Exists(static tank => tank.isHumanPlayer && IsBeginner(tank.m_PlayerIdentity));
-        var (pace, speed) = GameManager.CanOthersJoin ? (1, 1) : isAwaited ? (k_Hurry, 1) : isSlow ? (k_Pace, k_Speed) : (1, 1);
+        var (pace, speed) = GameManager.CanOthersJoin ? (1, 1)
+            : GameManager.Instance?.rulesProcessor is { IsEndAwaited: true } ? (k_HurriedPace, k_HurriedSpeed)
+            : GameManager.s_Tanks.Exists(static tank => tank.isHumanPlayer && IsBeginner(tank.m_PlayerIdentity)) ? (k_Pace, k_Speed)
+            : (1, 1);
         bot.Require<Shooting>().addFiresPerSecond = pace - 1;
         bot.Require<LandVehicle>().addOnSpeed = speed - 1;
     }

@@ -14,6 +14,9 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     // Seconds until a tank that may not take part in the round is destroyed.
     private const float k_noSecondLifeDelay = 0.5f;
 
+    // The share of their health that bots keep when they are alone in the round, so that the player needn't watch for long.
+    private const float k_healthOfLoneBots = 0.33f;
+
     // The names of players and bots who have died in this round, and of players who have left it.
     private readonly HashSet<string> m_fallen = [];
 
@@ -64,6 +67,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         base.TankDies(tank, byTank);
         m_fallen.Add(tank.GetName());
         Beginners.SetPaceOfBots();
+        if (tank.isHumanPlayer)
+            WeakenBots();
         if (NetClient.IsActive)
             m_gameManager?.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, byTank));
     }
@@ -132,6 +137,14 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         if (CameraControl.s_LocalPlayes is [var first, ..] && first.IsDeath()
             && GameManager.FindTankByInstance(first.Object) is { } own)
             cameraControl(own, null);
+    }
+
+    private static void WeakenBots()
+    {
+        if (GameManager.CanOthersJoin || GameManager.s_Tanks.Exists(static tank => tank is { isHumanPlayer: true, IsAlive: true }))
+            return;
+        foreach (var bot in GameManager.Bots.Where(static bot => bot.IsAlive))
+            bot.m_Health!.currentHealth *= k_healthOfLoneBots;
     }
 
     private static TankManager? GetRoundWinner() => GameManager.s_Tanks.Find(static tank => tank.IsAlive);
