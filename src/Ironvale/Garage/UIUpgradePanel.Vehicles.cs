@@ -125,6 +125,9 @@ public sealed partial class UIUpgradePanel
         ConfigSelectButton(vehicleId, vehicle.cost, vehicle.minLevel);
         ConfigSlots(vehicleId, isOwned: owned.tankID.Length > 0);
         ConfigDurability(owned);
+        // What a purchase has fitted to one vehicle may rest on another, where the next click uses it.
+        if (m_LestSelectCelUpgInventory?.item is { } chosen && !Player.IsFitted(vehicleId, chosen))
+            m_SelectCelUpgInventoryClickCount = Math.Max(1, m_SelectCelUpgInventoryClickCount);
         m_LastVehicleId = vehicleId;
         m_currentTanksIsUnlock = Player.IsTankUnlocked(vehicleId);
         ConfigBBUpgrade();

@@ -314,6 +314,30 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Equipment_that_its_purchase_has_fitted_but_that_rests_on_another_vehicle_is_used_there_by_the_next_click()
+    {
+        Player.GetPlayerData("")!.Level = 2;
+        Earn(1000);
+        var large = Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex)
+            .First(static vehicle => vehicle.enabled && vehicle.maxSlots == 3);
+        Player.SetTankUnlocked(large.id, pUnlock: true, "test", "test", pRestore: true, pAutoSave: false);
+        Player.ClearSlots();
+        foreach (var item in (string[])["INC_SeekEnemy", "INC_Mine"])
+            Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 3);
+        var drone = UpgradeLibrary.nonConsumableList.FindByName("INC_Drone2")!;
+        Open();
+        Garage.SelectInitialTank(large.id, animated: false);
+        GameLoop.StepFor(0.5);
+        Press("INC_Drone2", "INC_Drone2", "INC_Drone2", "Buy", "Pay", "Back");
+        Assert.True(Player.IsFitted(large.id, drone));
+        Garage.SelectInitialTank(Own, animated: false);
+        GameLoop.StepFor(0.5);
+        Assert.False(Player.IsFitted(Own, drone));
+        Press("INC_Drone2");
+        Assert.True(Player.IsFitted(Own, drone));
+    }
+
+    [Fact]
     public void The_mouse_shows_the_name_of_an_item_before_any_click()
     {
         Open();
