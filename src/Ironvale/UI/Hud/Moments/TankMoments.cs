@@ -95,8 +95,7 @@ public sealed class TankMoments : Component
         m_signs.ForEach(static sign => sign.MoveUp());
         var shown = FloatingSign.Show(m_HitSign, place, Write(amount));
         m_signs.Add(shown);
-        m_sumSign = isFast ? shown : null;
-        m_sum = amount;
+        (m_sumSign, m_sum) = isFast ? (shown, amount) : (null, 0);
     }
 
     private static Phrase Write(float damage) => Phrase.Format("−{0:0}", MathF.Max(1, damage));
