@@ -63,8 +63,8 @@ public class BeginnerTests : MatchTest
         GameLoop.StepFor(0.1);
         Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, 0.5f, 3));
         Assert.All(Bots, static bot => Assert.True(bot.m_Health!.currentHealth < bot.m_Health.startingHealth / 2));
-        foreach (var bot in Bots.Skip(1).ToList())
-            Kill(bot, Bots.First());
+        // Seven bots that never fight would take part for ever.
+        StepUntil(static () => GameManager.Instance is not { state: GameState.Playing }, 21);
         StepUntil(static () => Own.IsAlive && GameManager.Instance is { state: GameState.Playing }, 30);
         Assert.All(Bots, static bot => Assert.InRange(bot.m_Shooting!.addFiresPerSecond, -0.9f, -0.1f));
     }

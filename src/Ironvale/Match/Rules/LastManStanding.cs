@@ -17,6 +17,11 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     // The share of their health that bots keep when they are alone in the round, so that the player needn't watch for long.
     private const float k_healthOfLoneBots = 0.33f;
 
+    // The seconds for which these bots fight undisturbed. From then on one falls every k_fallOfLoneBots seconds, even if they have
+    // lost sight of each other.
+    private const float k_fightOfLoneBots = 8;
+    private const float k_fallOfLoneBots = 2;
+
     // The names of players and bots who have died in this round, and of players who have left it.
     private readonly HashSet<string> m_fallen = [];
 
@@ -67,8 +72,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         base.TankDies(tank, byTank);
         m_fallen.Add(tank.GetName());
         Beginners.SetPaceOfBots();
-        if (tank.isHumanPlayer)
-            WeakenBots();
+        if (tank.isHumanPlayer && IsWatchedByAll())
+            HurryBots();
         if (NetClient.IsActive)
             m_gameManager?.ExecuteAfterTime(k_focusOnDiesDelay, () => cameraControl(tank, byTank));
     }
@@ -139,12 +144,26 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             cameraControl(own, null);
     }
 
-    private static void WeakenBots()
+    /// <summary>Whether only bots are left in the round, and nobody else can join who would fight them.</summary>
+    private static bool IsWatchedByAll() => !GameManager.CanOthersJoin
+        && !GameManager.s_Tanks.Exists(static tank => tank is { isHumanPlayer: true, IsAlive: true });
+
+    private void HurryBots()
     {
-        if (GameManager.CanOthersJoin || GameManager.s_Tanks.Exists(static tank => tank is { isHumanPlayer: true, IsAlive: true }))
-            return;
         foreach (var bot in GameManager.Bots.Where(static bot => bot.IsAlive))
             bot.m_Health!.currentHealth *= k_healthOfLoneBots;
+        var round = m_roundNumber;
+        m_gameManager?.ExecuteAfterTime(k_fightOfLoneBots, () => EndWeakest(round));
+    }
+
+    /// <summary>Lets the weakest bot lose against the nearest one, and after a while the next, until the round is decided.</summary>
+    private void EndWeakest(int round)
+    {
+        if (round != m_roundNumber || m_gameManager is not { state: GameState.Playing } || IsEndOfRound())
+            return;
+        var weakest = GameManager.Bots.Where(static bot => bot.IsAlive).MinBy(static bot => bot.m_Health!.currentHealth)!;
+        weakest.m_Health!.TakeDamage(float.MaxValue, getNearVehicle(weakest)?.m_Instance, Weapon.TankShell);
+        m_gameManager.ExecuteAfterTime(k_fallOfLoneBots, () => EndWeakest(round));
     }
 
     private static TankManager? GetRoundWinner() => GameManager.s_Tanks.Find(static tank => tank.IsAlive);

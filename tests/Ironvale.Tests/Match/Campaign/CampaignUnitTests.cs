@@ -364,9 +364,12 @@ public class CampaignUnitTests : MatchTest
     public void Looters_take_the_coins_that_they_reach_before_the_player()
     {
         StartLevel("PAYDAY", seed: 1);
-        var coins = Burst(CoinShower.Heap, Enemies.First(static one => one.Get<CoinCollector>() is not null).Position);
+        StepUntil(static () => Enemies.Any(IsLooter), 20);
+        var coins = Burst(CoinShower.Heap, Enemies.First(IsLooter).Position);
         Assert.Empty(coins);
         Assert.Equal(0, PlayerDataManager.Instance!.roundCurrency);
+
+        static bool IsLooter(SceneObject unit) => unit.Get<CoinCollector>() is not null;
     }
 
     [Fact]

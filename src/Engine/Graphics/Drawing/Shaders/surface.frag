@@ -58,11 +58,12 @@ vec3 camouflaged(vec3 plain)
     return mix(plain, tint * surface.rgb, surface.a * painted);
 }
 
-// The more opaque a part of the pattern of scratches is, the less wear it needs to show. Soot forms larger patches with clear
-// edges and darkens the paint between them. Tracks and wheels become evenly dark, so that a vehicle's shape stays clear from afar.
+// Light wear doesn't show. Then, the more opaque a part of the pattern of scratches is, the less wear it needs to show. Soot
+// forms larger patches with clear edges and darkens the paint between them. Tracks and wheels become evenly dark, so that a
+// vehicle's shape stays clear from afar.
 vec3 worn(vec3 fresh)
 {
-    float wear = look(3).a;
+    float wear = clamp((look(3).a - 0.4) / 0.6, 0.0, 1.0);
     vec4 scratch = patternFrom(look(0), onPattern);
     vec3 old = mix(fresh, scratch.rgb, smoothstep(1.0 - wear, 1.1 - wear, scratch.a * 0.95));
     float soot = look(5).a;

@@ -26,8 +26,9 @@ public sealed class Payday : Emberworks.Emberworks
         var land = EmberLand.Land;
         Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-39.1f, 27, 200), (-15, 10, 120), (25, 12, 270));
         Opening.At(land.On(18, 27));
-        PlaceLooter(Looter("hornet", -30, 22, 90) with { After = 12 });
-        PlaceLooter(Looter("armorcar", -12, 14, 0));
+        // The coins of the first safe are the player's, who sees with them what the level is about.
+        PlaceLooter(Looter("armorcar", -12, 14, 0) with { After = 12 });
+        PlaceLooter(Looter("hornet", -30, 22, 90) with { After = 17 });
         PlaceLooter(Looter("boar", 20, -12, 0) with { After = 30 });
         // This looter competes for the coins of the later safes, when the player may have destroyed the first looters.
         PlaceLooter(Looter("boar", 36, 25, 270) with { After = 75 });
