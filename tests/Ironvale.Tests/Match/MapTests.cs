@@ -1,6 +1,8 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Maps.Emberworks;
@@ -11,6 +13,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Match;
 
@@ -167,6 +170,23 @@ public class MapTests : MatchTest
             lowest = MathF.Min(lowest, tank.Position.Y);
         }
         Assert.True(lowest > rails.Y - 0.2f, $"The tank was {rails.Y - lowest:0.00} m deep in the ground.");
+    }
+
+    [Theory]
+    [InlineData(ArtefactType.TankMine)]
+    [InlineData(ArtefactType.MineMagnetic)]
+    public void A_mine_stays_on_the_bridge_where_it_was_laid(ArtefactType kind)
+    {
+        new SceneObject("Peace").Add<Peace>();
+        StartEmpty("Emberworks");
+        var (bridge, _) = EmberLand.Crossings[2];
+        Own.m_Instance.Position = new Vector3(bridge.X, EmberLand.Ground + 0.2f, bridge.Y);
+        GameLoop.StepFor(0.5);
+        var weapons = Own.m_Instance.Require<SecondaryWeapon>();
+        weapons.AddSecondaryWeapon(new TankTypeDefinition(), [ArtefactLibrary.Instance!.GetDataForId(kind)]);
+        Assert.True(weapons.Laucher());
+        GameLoop.StepFor(1);
+        Assert.InRange(Assert.Single(Scenes.FindAll<MineActivation>()).Position.Y, EmberLand.Ground, EmberLand.Ground + 1);
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public sealed class removeOnTrigger : Component, ITouchBegan
 {
     public void OnTouchBegan(Touch touch)
     {
+        // The trigger with which a mine on a bridge notices vehicles reaches down into the water.
+        if (touch.Other.IsTrigger)
+            return;
         var root = touch.Other.Entity;
         if (root.Get<HealthCustom>() is { } health)
         {
