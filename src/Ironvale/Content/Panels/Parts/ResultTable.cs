@@ -95,7 +95,7 @@ internal static class ResultTable
     private static UIAfterBattle AddWays(UiRect column)
     {
         var row = column.AddButtonRow();
-        var ways = row.Object.Add<UIAfterBattle>();
+        var ways = row.Object.Add(new UIAfterBattle { m_Buttons = row.Object.Add<UiGroup>() });
         AddButton("Menu", "LevelEndPlayer.bb_menu", "", PadControl.None, Key.None).Clicked.Bind(ways.GoToMenu);
         AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, PadControl.Action3, Key.G).Clicked.Bind(ways.GoToGarage);
         AddButton("Again", "Match.PlayAgain", Icons.Play, PadControl.Action4, Key.Enter).Clicked.Bind(ways.PlayAgain);
