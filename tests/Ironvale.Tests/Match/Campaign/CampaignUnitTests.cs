@@ -391,7 +391,7 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void A_shot_opens_a_safe_which_is_full_again_in_the_next_attempt()
+    public void A_shot_opens_a_safe_for_the_player_and_it_is_full_again_in_the_next_attempt()
     {
         StartLevel("PAYDAY", seed: 1);
         var safe = Scenes.FindAll<SafeShell>()[^1];
@@ -401,6 +401,12 @@ public class CampaignUnitTests : MatchTest
             Assert.Equal((true, false), (Hit(safe), Hit(safe)));
             GameManager.Instance!.rulesProcessor!.StartRound();
         }
+        // The player is far away from this safe.
+        GameLoop.StepFor(4);
+        var coins = PlayerDataManager.Instance!.roundCurrency;
+        Hit(safe);
+        GameLoop.StepFor(3);
+        Assert.Equal(coins + 20, PlayerDataManager.Instance.roundCurrency);
 
         // Returns whether new coins come out.
         static bool Hit(SafeShell safe)

@@ -3,6 +3,7 @@ using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -32,6 +33,7 @@ internal sealed class Safes : InTurn
         .Build("empty safe");
 
     private readonly List<(MissionMark Mark, double Since)> marks = [];
+    private SceneObject? shot;
 
     /// <summary>The number of coins in each safe.</summary>
     public byte Coins { get; set; } = 20;
@@ -75,13 +77,22 @@ internal sealed class Safes : InTurn
 
     protected override SceneObject ShowNext(SceneObject place) => MissionArrow.OfPlace.Place(place.Position);
 
-    /// <summary>Makes a safe burst now.</summary>
-    public void Open(SceneObject safe) => TakeTurn(safe);
+    /// <summary>
+    /// Makes a safe burst now, because a shot has hit it. Its coins fly to the player, before looters can take them.
+    /// </summary>
+    public void Open(SceneObject safe)
+    {
+        shot = safe;
+        TakeTurn(safe);
+    }
 
     protected override void Happen(SceneObject place)
     {
         place.GetInTree<SafeShell>()!.Burst();
         var at = place.Position + place.Forward * 2.5f;
+        if (place == shot && GameManager.OwnTank is { IsAlive: true, m_Instance: var player })
+            Victories.Add(at, player, isFromAfar: true);
+        shot = null;
         CoinParty.Burst(CoinShower.Heap, at, place.Rotation, Coins);
         EffectParts.Play(Blasts.EquipmentDeath, place.Position + place.Forward, place.Rotation);
         marks.Add((MissionArrow.OfPlace.Place(at).Require<MissionMark>(), Clock.GameTime));
