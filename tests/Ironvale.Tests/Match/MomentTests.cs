@@ -355,6 +355,8 @@ public class MomentTests : MatchTest
         var match = StartMatch("LastManStanding");
         var killer = Bots.First();
         Kill(Own, killer);
+        // The weakest bots fall first.
+        killer.m_Health!.currentHealth = 1000;
         GameLoop.StepFor(10);
         Assert.Equal((1, 0), CountTraces());
         foreach (var victim in roundEnds ? Bots.Skip(1).ToArray() : [killer])
