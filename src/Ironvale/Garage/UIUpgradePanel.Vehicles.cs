@@ -48,6 +48,17 @@ public sealed partial class UIUpgradePanel
         m_silentSelection = false;
     }
 
+    /// <summary>
+    /// Shows the vehicle with which the garage opens. One that the player has just won comes first, or the player would have to
+    /// look for it among all the others.
+    /// </summary>
+    private void ShowFirstTank()
+    {
+        var won = Player.NewTank;
+        Player.NewTank = "";
+        SelectInitialTank(m_HorizontalScrollSnap.IndexOf(won) >= 0 ? won : InitialTankId, animated: false);
+    }
+
     private void SetFilter(ref string[]? filter, string[]? value)
     {
         if (filter == value)

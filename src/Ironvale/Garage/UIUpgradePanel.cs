@@ -127,7 +127,7 @@ public sealed partial class UIUpgradePanel : Component
         PerformaceManager.Instance?.Pause();
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => SelectInitialTank(InitialTankId, animated: false)));
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, ShowFirstTank));
         StartRoutine(AdjustGuiPositionAvaliableItemUpgrade());
         AnalyticsManager.ScreenVisit("inventory");
     }

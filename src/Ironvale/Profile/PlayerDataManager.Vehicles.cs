@@ -13,6 +13,11 @@ public sealed partial class PlayerDataManager
     /// </summary>
     public string SelectedTank { get => Current.selectedTank; set => Current.selectedTank = value; }
 
+    /// <summary>
+    /// The vehicle that the player has won since the last visit to the garage; empty for none. It isn't saved.
+    /// </summary>
+    public string NewTank { get; set; } = "";
+
     public bool IsTankUnlocked(string pTankId) => Current.unlockedTanks2.Contains(pTankId);
 
     /// <summary>The profile's list itself, not a copy.</summary>

@@ -383,6 +383,17 @@ public class GarageTests : ScreenTest
         Assert.True(WindowsManager.ExistToast("Sentry gun taken off to make room."));
     }
 
+    [Fact]
+    public void The_garage_opens_with_a_vehicle_that_the_player_has_won_since_the_last_visit()
+    {
+        DailyRewards.SaveReward(new Reward(RewardType.Vehicle, "rhino", 1), "test", autoSave: false);
+        var own = Own;
+        Open();
+        Assert.Equal(("rhino", own), (Garage.lastVehicleId, Own));
+        Press("Back", "Garage");
+        Assert.Equal(own, Garage.lastVehicleId);
+    }
+
     // Vehicles can arrive by a purchase on another device.
     [Theory]
     [InlineData("rhino")]

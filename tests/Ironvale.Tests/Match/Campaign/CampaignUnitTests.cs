@@ -420,6 +420,18 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
+    public void Crates_hold_coins_where_the_looters_want_them()
+    {
+        StartLevel("PAYDAY", seed: 1);
+        GameLoop.StepFor(4);
+        var coins = PlayerDataManager.Instance!.roundCurrency;
+        var crates = Scenes.FindAll<CoinsOnDead>().First(static one => one.Object.Template == Cover.CoinCrates);
+        crates.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
+        GameLoop.StepFor(3);
+        Assert.Equal(coins + 10, PlayerDataManager.Instance.roundCurrency);
+    }
+
+    [Fact]
     public void The_advice_to_shoot_a_safe_open_disappears_once_it_is_open()
     {
         Preferences.Delete("Read-Geral.ShootSafe");

@@ -1,5 +1,7 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
@@ -17,6 +19,10 @@ public static class Cover
 
     public static readonly Template Crates = Make(
         "CrateStack", new(2.6f, 2.2f, 2.6f), 50, BuildCrates(), BuildPlanks(0xB98D5E), 0xB08655);
+
+    /// <summary>Crates with coins, which fly to the player who breaks them.</summary>
+    public static readonly Template CoinCrates = Make(
+        "CoinCrateStack", new(2.6f, 2.2f, 2.6f), 50, BuildCrates(), BuildPlanks(0xB98D5E), 0xB08655, coins: 10);
 
     public static readonly Template BrickWall = Make(
         "BrickWall", new(4.4f, 2, 0.8f), 110, BuildWall(0xD8B48C, 0xC79A70), BuildRubble(0xD8B48C), 0xD9C2A0);
@@ -38,8 +44,10 @@ public static class Cover
     /// <param name="isRailing">
     /// Whether shots pass through it, and only vehicles on the side to which it faces can break it.
     /// </param>
+    /// <param name="coins">The number of coins in it.</param>
     internal static Template Make(
-        string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust, bool isRailing = false)
+        string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust, bool isRailing = false,
+        int coins = 0)
     {
         var collapse = EffectParts.UprightTemplate(name + "Collapse", parts => parts
             .AddAt(new(0, 0, 0.6f), Clouds.Earth with
@@ -65,6 +73,11 @@ public static class Cover
             cover.Add<NetObject>();
             cover.Add<RegMaterialEfect>();
             var strength = cover.Add(new HealthCustom { startingHealth = health });
+            if (coins > 0)
+                cover.Add(new CoinsOnDead
+                {
+                    m_PrefabEfect = CoinShower.Template, minCoins = coins, maxCoins = coins, fliesToVictor = true,
+                });
             var standing = new SceneObject("Whole", cover)
             {
                 Layer = isRailing ? GameLayers.IgnoreRaycast : cover.Layer,

@@ -21,6 +21,10 @@ public sealed class Payday : Emberworks.Emberworks
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(23, 50), 190)];
 
+    /// <summary>The crates hold coins here, because the looters want them.</summary>
+    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things =>
+        base.Things.Select(static thing => thing.What == Cover.Crates ? thing with { What = Cover.CoinCrates } : thing);
+
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
