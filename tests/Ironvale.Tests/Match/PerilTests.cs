@@ -184,6 +184,10 @@ public class PerilTests : MatchTest
             var end = Scenes.FindFirst<WayTrail>()!.Way()!.Corners[^1];
             Assert.True(Vector3.Distance(end with { Y = 0 }, top) < 3, $"From {foot} to {end}");
         }
+        // They don't call the player away from an enemy in the gorge.
+        Bots.First().m_Instance.Position = Own.m_Instance.Position + new Vector3(-2, 0, -5);
+        GameLoop.StepFor(0.5);
+        Assert.Null(Scenes.FindFirst<WayTrail>());
     }
 
     [Fact]

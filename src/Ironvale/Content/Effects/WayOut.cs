@@ -23,6 +23,9 @@ internal sealed class WayOut : Component
     // Gorges and quarries are deeper than this height in metres. Water that tanks can drive through, and leave anywhere, isn't.
     private const float Deep = -1.4f;
 
+    // The distance in metres within which an enemy is worth staying for.
+    private const float Duel = 20;
+
     private readonly NavigationPath path = new();
     private readonly Approach way = new();
     private Vector3? exit;
@@ -61,8 +64,13 @@ internal sealed class WayOut : Component
         }
         if (exit is { } goal)
             way.To(goal);
-        Trail.Active = exit is not null;
+        Trail.Active = exit is not null && !IsInDuel(own.m_Instance);
     }
+
+    /// <summary>Whether an enemy is down here, too. The arrows would lead away from the fight.</summary>
+    private static bool IsInDuel(SceneObject player) => GameManager.s_Tanks.Exists(other =>
+        other.IsAlive && GameManager.AreOpponents(player, other.m_Instance) && FirmGround.IsLow(other.m_Instance.Position)
+        && Vector3.Distance(player.Position, other.m_Instance.Position) < Duel);
 
     private void Compare(Vector3 player)
     {
