@@ -155,7 +155,7 @@ internal static class MatchDisplay
         hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Top, RowWidth, RowHeight * 2 + RowGap);
         hud.m_PanelScore.AddColumn("Places", RowGap);
         hud.m_PanelScore.Object.Add<UiGroup>();
-        hud.m_PanelScore.Object.Add(new FadesOverTank { m_OverEnemies = 0.4f });
+        hud.m_PanelScore.Object.Add(new FadesOverTank { m_OverEnemies = 0.25f });
         hud.m_PanelScore.Object.Active = false;
         hud.m_notificationPrefab = Row;
     }
