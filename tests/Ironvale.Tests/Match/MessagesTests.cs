@@ -59,7 +59,7 @@ public class MessagesTests : MatchTest
         Assert.InRange(fading.Opacity, 0, 0.3f);
         InputFeed.MoveMouse(default);
         GameLoop.StepFor(1);
-        var usual = isScore ? 0.4f : 1;
+        var usual = isScore ? 0.25f : 1;
         Assert.Equal(usual, fading.Opacity);
         // A kill elsewhere shows its points there.
         Kill(Bots.Last(bot => bot != enemy && GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)), Own);
