@@ -373,21 +373,27 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void An_arrow_shows_the_coins_of_a_safe_until_they_are_taken()
+    public void Arrows_show_the_coins_of_a_safe_until_they_are_taken_and_a_full_safe_that_the_looters_leave_alone()
     {
         const float reach = 9;
         StartLevel("PAYDAY", seed: 1);
-        StepUntil(static () => MissionMark.s_List.Exists(IsAtPlace));
-        var safe = MissionMark.s_List.Find(IsAtPlace)!.Position;
-        StepUntil(() => CoinParty.FindCoin(safe, reach) is not null);
-        var arrow = Assert.Single(MissionMark.s_List, IsAtPlace);
-        Assert.InRange(Vector3.Distance(arrow.Position, safe), 0, reach);
-        StepUntil(() => CoinParty.FindCoin(safe, reach) is null, 40);
+        Own.m_Health!.ScaleHealthTo(1e6f);
+        StepUntil(static () => MissionMark.s_List.Count(IsAtPlace) == 2);
+        var coins = MissionMark.s_List.Find(static mark => IsAtPlace(mark) && !IsAtFullSafe(mark))!;
+        var safe = MissionMark.s_List.Find(IsAtFullSafe)!;
+        var place = coins.Position;
+        StepUntil(() => CoinParty.FindCoin(place, reach) is not null);
+        StepUntil(() => CoinParty.FindCoin(place, reach) is null, 40);
         GameLoop.StepFor(2);
-        Assert.False(arrow.IsAlive());
+        Assert.False(coins.IsAlive());
+        StepUntil(static () => Scenes.FindAll<SafeShell>().Count(static shell => shell.BurstAt is not null) > 1, 30);
+        Assert.True(safe.IsAlive() && IsAtFullSafe(safe));
 
         // The other arrows mark looters.
         static bool IsAtPlace(MissionMark mark) => mark.Targets.Count == 0;
+
+        static bool IsAtFullSafe(MissionMark mark) => Scenes.FindAll<SafeShell>().Exists(shell =>
+            shell.BurstAt is null && Vector3.Distance(shell.Position, mark.Position) < 0.1f);
     }
 
     [Fact]

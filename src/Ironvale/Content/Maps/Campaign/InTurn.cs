@@ -22,10 +22,7 @@ internal abstract class InTurn : Component, INetworkSpawn
     /// <summary>Seconds from one event to the next.</summary>
     public float Pause { get; set; } = 15;
 
-    /// <summary>
-    /// The most seconds until the next event when nothing is left of the earlier events, such as crates or coins that the player
-    /// has to collect.
-    /// </summary>
+    /// <summary>The most seconds until the next event while the player waits for it.</summary>
     public float QuickPause { get; set; } = 10;
 
     /// <summary>Whether the events begin again after the last one.</summary>
@@ -33,8 +30,8 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     public Signal<SceneObject> onSpawn { get; } = new();
 
-    /// <summary>Whether nothing of the earlier events is left.</summary>
-    protected abstract bool IsDone { get; }
+    /// <summary>Whether the player waits for the next event.</summary>
+    protected abstract bool IsAwaited { get; }
 
     public void Spawn()
     {
@@ -51,16 +48,12 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     protected abstract void Happen(SceneObject place);
 
-    /// <summary>Makes it the turn of a place now. The turns then go on from there.</summary>
-    protected void TakeTurn(SceneObject place)
-    {
-        next = place.SiblingIndex;
-        left = 0;
-    }
+    /// <summary>Returns the place of the next event, or null if nothing happens this time.</summary>
+    /// <param name="turn">The place whose turn it is.</param>
+    protected virtual SceneObject? Choose(SceneObject turn) => turn;
 
     /// <summary>
-    /// Called when nothing of the earlier events is left. May return a sign at the next place, which disappears when something
-    /// happens there.
+    /// Called while the player waits. May return a sign at the next place, which disappears when something happens there.
     /// </summary>
     protected virtual SceneObject? ShowNext(SceneObject place) => null;
 
@@ -77,18 +70,19 @@ internal abstract class InTurn : Component, INetworkSpawn
     {
         if (!runs || GameManager.Instance is not { state: GameState.Playing })
             return;
-        if (IsDone)
+        if (IsAwaited)
             left = MathF.Min(left, QuickPause);
         left -= Clock.FrameTime;
         if (left > 0)
         {
-            if (IsDone && !sign.IsAlive())
+            if (IsAwaited && !sign.IsAlive())
                 sign = ShowNext(Object.Children[next]);
             return;
         }
         left += Pause;
         sign.Alive()?.Destroy();
-        Happen(Object.Children[next++]);
+        if (Choose(Object.Children[next++]) is { } place)
+            Happen(place);
         if (next < Object.Children.Count)
             return;
         next = 0;

@@ -50,7 +50,7 @@ internal sealed class Pods : InTurn
     /// <summary>The number of robbers that come with each crate.</summary>
     public int Robbers { get; init; } = 2;
 
-    protected override bool IsDone => open.Count == 0;
+    protected override bool IsAwaited => open.Count == 0;
 
     public static void Place(HeightField land, Vector3 from, float pause, params (float X, float Z)[] places)
     {

@@ -20,36 +20,36 @@ internal sealed class SafeShell : Component, IAffectedExplosion
     /// <summary>The height in metres at which one sees over a safe, but not over a house.</summary>
     private const float Sight = 2.5f;
 
-    // Null while the safe is full.
-    private double? burstAt;
+    /// <summary>When the safe burst last; null while it is full.</summary>
+    public double? BurstAt { get; private set; }
 
     private SceneObject Safe => Object.Parent!;
 
     /// <summary>Makes the safe burst if it is full.</summary>
     public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
     {
-        if (burstAt is null)
+        if (BurstAt is null)
             Safe.Parent!.Require<Safes>().Open(Safe);
     }
 
     public void Burst()
     {
-        burstAt = Clock.GameTime;
+        BurstAt = Clock.GameTime;
         Safe.Require<MeshRenderer>().Mesh = Safes.Empty;
         TankAdvice.Follow(Advice);
     }
 
     public void Refill()
     {
-        burstAt = null;
+        BurstAt = null;
         Safe.Require<MeshRenderer>().Mesh = Safes.Full;
     }
 
     protected override void OnFrame()
     {
-        if (burstAt is { } at && Clock.HasPassed(at, Filling))
+        if (BurstAt is { } at && Clock.HasPassed(at, Filling))
             Refill();
-        if (burstAt is null && GameManager.OwnTank is { IsAlive: true, m_Instance: { } tank }
+        if (BurstAt is null && GameManager.OwnTank is { IsAlive: true, m_Instance: { } tank }
             && Vector3.Distance(tank.Position, Position) < Near && !IsHiddenFrom(tank))
             OwnMoments.Advise(Advice, tank, Object);
     }

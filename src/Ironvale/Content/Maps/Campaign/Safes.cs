@@ -9,8 +9,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Safes that burst one after the other, or when a shot hits them. An arrow marks the coins of each. When none are left, it marks
-/// the safe that bursts next.
+/// Safes that looters blow up one after the other. A shot opens them, too. The nearest full safe has an arrow. The looters leave it
+/// alone, so the player doesn't come in vain, and it also bursts when the player waits beside it.
 /// </summary>
 internal sealed class Safes : InTurn
 {
@@ -19,6 +19,18 @@ internal sealed class Safes : InTurn
 
     /// <summary>Seconds until all coins have left the safe.</summary>
     private const float BurstTime = 2;
+
+    /// <summary>The distance in metres within which the player waits for a safe.</summary>
+    private const float Waiting = 11;
+
+    /// <summary>The distance in metres within which the player can be at the coins before the looters.</summary>
+    private const float Near = 30;
+
+    /// <summary>
+    /// Another safe is marked only if the way to it is shorter than this share of the way to the present one. Otherwise the arrow
+    /// would jump to and fro.
+    /// </summary>
+    private const float Shorter = 0.6f;
 
     public static readonly Mesh Full = Body()
         .Plain(0x5C6C86).Box(new(0, 0.95f, 0.7f), new(1.4f, 1.5f, 0.1f), 0.04f)
@@ -34,11 +46,29 @@ internal sealed class Safes : InTurn
 
     private readonly List<(MissionMark Mark, double Since)> marks = [];
     private SceneObject? shot;
+    private SceneObject? marked;
+    private SceneObject? arrow;
+    private bool hasBegun;
 
     /// <summary>The number of coins in each safe.</summary>
     public byte Coins { get; set; } = 20;
 
-    protected override bool IsDone => marks.Count == 0;
+    protected override bool IsAwaited => marked is not null && DistanceTo(marked) < Waiting;
+
+    /// <summary>The nearest full safe, or null if all are empty.</summary>
+    private SceneObject? Nearest
+    {
+        get
+        {
+            SceneObject? nearest = null;
+            foreach (var safe in Object.Children)
+            {
+                if (IsFull(safe) && (nearest is null || DistanceTo(safe) < DistanceTo(nearest)))
+                    nearest = safe;
+            }
+            return nearest;
+        }
+    }
 
     /// <param name="land">The land on which the safes stand.</param>
     /// <param name="places">
@@ -58,7 +88,7 @@ internal sealed class Safes : InTurn
             shell.Add(new BoxCollider { Centre = new Vector3(0, 0.95f, 0), Size = new Vector3(1.8f, 2, 1.5f) });
             shell.Add<SafeShell>();
         }
-        safes.Add(new Safes { Repeats = true, QuickPause = 4 });
+        safes.Add(new Safes { Repeats = true, QuickPause = 7 });
     }
 
     /// <summary>Builds a safe without what is in its front.</summary>
@@ -69,38 +99,88 @@ internal sealed class Safes : InTurn
     {
         base.unSpawn();
         foreach (var safe in Object.Children)
-            safe.GetInTree<SafeShell>()!.Refill();
+            ShellOf(safe).Refill();
         foreach (var (mark, _) in marks)
             mark.Object.Destroy();
         marks.Clear();
+        Mark(null);
+        shot = null;
+        hasBegun = false;
     }
-
-    protected override SceneObject ShowNext(SceneObject place) => MissionArrow.OfPlace.Place(place.Position);
 
     /// <summary>
     /// Makes a safe burst now, because a shot has hit it. Its coins fly to the player, before looters can take them.
     /// </summary>
-    public void Open(SceneObject safe)
-    {
-        shot = safe;
-        TakeTurn(safe);
-    }
+    public void Open(SceneObject safe) => shot = safe;
+
+    /// <summary>The looters take the next full safe. They leave the marked one to the player, who may be on the way there.</summary>
+    protected override SceneObject? Choose(SceneObject turn) => IsAwaited ? marked
+        : Object.Children.Skip(turn.SiblingIndex).Concat(Object.Children)
+            .FirstOrDefault(safe => safe != marked && IsFull(safe));
 
     protected override void Happen(SceneObject place)
     {
-        place.GetInTree<SafeShell>()!.Burst();
-        var at = place.Position + place.Forward * 2.5f;
-        if (place == shot && GameManager.OwnTank is { IsAlive: true, m_Instance: var player })
-            Victories.Add(at, player, isFromAfar: true);
-        shot = null;
-        CoinParty.Burst(CoinShower.Heap, at, place.Rotation, Coins);
-        EffectParts.Play(Blasts.EquipmentDeath, place.Position + place.Forward, place.Rotation);
-        marks.Add((MissionArrow.OfPlace.Place(at).Require<MissionMark>(), Clock.GameTime));
+        hasBegun = true;
+        var coins = Burst(place);
+        if (DistanceTo(place) < Near)
+            marks.Add((MissionArrow.OfPlace.Place(coins).Require<MissionMark>(), Clock.GameTime));
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (shot is { } safe)
+        {
+            shot = null;
+            if (GameManager.OwnTank is { IsAlive: true, m_Instance: var player })
+                Victories.Add(CoinsOf(safe), player, isFromAfar: true);
+            Burst(safe);
+        }
+        if (hasBegun)
+            MarkNearest();
+        FollowCoins();
+    }
+
+    private static SafeShell ShellOf(SceneObject safe) => safe.GetInTree<SafeShell>()!;
+
+    private static bool IsFull(SceneObject safe) => ShellOf(safe).BurstAt is null;
+
+    private static float DistanceTo(SceneObject safe) => GameManager.OwnTank is { m_Instance: var player }
+        ? Vector3.Distance(player.Position, safe.Position)
+        : float.PositiveInfinity;
+
+    /// <summary>The place in front of a safe where its coins come out.</summary>
+    private static Vector3 CoinsOf(SceneObject safe) => safe.Position + safe.Forward * 2.5f;
+
+    private Vector3 Burst(SceneObject safe)
+    {
+        ShellOf(safe).Burst();
+        var at = CoinsOf(safe);
+        CoinParty.Burst(CoinShower.Heap, at, safe.Rotation, Coins);
+        EffectParts.Play(Blasts.EquipmentDeath, safe.Position + safe.Forward, safe.Rotation);
+        return at;
+    }
+
+    private void MarkNearest()
+    {
+        if (Nearest is not { } nearest)
+            Object.Children.Select(ShellOf).MinBy(static shell => shell.BurstAt)!.Refill();
+        else if (marked is null || !IsFull(marked) || DistanceTo(nearest) < DistanceTo(marked) * Shorter)
+            Mark(nearest);
+    }
+
+    private void Mark(SceneObject? safe)
+    {
+        if (safe == marked)
+            return;
+        marked = safe;
+        arrow.Alive()?.Destroy();
+        arrow = safe is null ? null : MissionArrow.OfPlace.Place(safe.Position);
+    }
+
+    /// <summary>Moves each arrow to the next coin, and removes it after the last one.</summary>
+    private void FollowCoins()
+    {
         for (var i = marks.Count - 1; i >= 0; i--)
         {
             var (mark, since) = marks[i];
