@@ -120,8 +120,14 @@ public sealed partial class LobbyManager
     /// </summary>
     private void OnSceneLoaded(string scene)
     {
-        if (scene != lobbyScene || WindowsManager.Instance is not { inGameScene: true } windows)
+        if (scene != lobbyScene || WindowsManager.Instance is not { } windows)
             return;
+        if (!windows.inGameScene)
+        {
+            // The player may have collected coins while this scene was loading.
+            PlayerDataManager.Instance?.CommitRound();
+            return;
+        }
         var isOnline = GameSettings.Instance is { isOnline: true };
         if (isOnline && m_JoinedLobby is not null && !m_isLobbyLost)
             ExitGameScene(windows.playNetworkLobbyPlayerPanel, callAbandon: false, endGame: true);

@@ -93,6 +93,17 @@ public class CareerTests : MatchTest
     }
 
     [Fact]
+    public void A_coin_that_is_collected_while_the_menus_are_loading_can_be_spent()
+    {
+        StartMatch("FreeForAll");
+        Windows.ShowHideAbandonPanel();
+        Windows.abandonGamePanel!.Exit();
+        Player.AddRoundCurrency(Player.CurrentUserID, 1);
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Assert.Equal((1, 0), (Player.Currency, Player.roundCurrency));
+    }
+
+    [Fact]
     public void A_player_who_leaves_a_level_early_sees_the_promotion_that_it_has_brought()
     {
         Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
