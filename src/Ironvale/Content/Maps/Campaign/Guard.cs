@@ -68,6 +68,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 
     public bool IsBoss { get; init; }
 
+    /// <summary>Whether the vehicle drives to and fro, so that the player is rather led to other targets.</summary>
+    public bool IsElusive { get; init; }
+
     /// <summary>Whether the vehicle drives to the player from anywhere on the map.</summary>
     public bool Hunts { get; init; }
 
@@ -140,7 +143,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
             if (Above > 0)
                 tank.Require<Body>().Mass = Ballast;
             if (IsTarget || IsBoss || IsStageTarget)
-                MissionArrow.Follow(health);
+                MissionArrow.Follow(health).IsElusive = IsElusive;
         });
     }
 }

@@ -44,6 +44,9 @@ public sealed class MissionMark : Component
     // Otherwise arrows would turn to and fro between two marks.
     private const float k_Shorter = 0.75f;
 
+    // The way to a target that drives to and fro counts as this many times longer.
+    private const float k_Elusive = 2.5f;
+
     private static MissionMark? s_nearest;
 
     private readonly NavigationPath m_Path = new();
@@ -76,6 +79,12 @@ public sealed class MissionMark : Component
     [NotAuthored] public float Speed { get; set; }
 
     /// <summary>
+    /// Whether the target drives to and fro. The player is led to it only if it is much nearer than everything else, because the
+    /// arrows on the ground would turn with it.
+    /// </summary>
+    [NotAuthored] public bool IsElusive { get; set; }
+
+    /// <summary>
     /// The way on which the player can drive to the mark. To a target that drives away, it leads where the player can wait for it
     /// if that is nearer. To an enemy behind water or mines, it leads where the player can shoot at the enemy.
     /// </summary>
@@ -90,13 +99,15 @@ public sealed class MissionMark : Component
         get
         {
             s_List.ForEach(static mark => mark.FindApproach());
-            var nearest = s_List.MinBy(static mark => mark.Approach.Length);
+            var nearest = s_List.MinBy(static mark => mark.Remoteness);
             if (s_nearest is null || !s_List.Contains(s_nearest)
-                || nearest!.Approach.Length < s_nearest.Approach.Length * k_Shorter)
+                || nearest!.Remoteness < s_nearest.Remoteness * k_Shorter)
                 s_nearest = nearest;
             return s_nearest;
         }
     }
+
+    private float Remoteness => Approach.Length * (IsElusive ? k_Elusive : 1);
 
     /// <summary>Brings the mark's <see cref="Approach"/> up to date.</summary>
     public void FindApproach()
