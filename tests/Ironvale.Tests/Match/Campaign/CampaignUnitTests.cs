@@ -426,22 +426,6 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void An_arrow_marks_a_crate_that_has_come_down_until_somebody_breaks_it()
-    {
-        StartLevel("PAYDAY", seed: 1);
-        Own.m_Health!.ScaleHealthTo(1e6f);
-        StepUntil(static () => CrateSpawner.Instance!.Whole.Any(static crate => FindArrow(crate) is not null), 90);
-        var crate = CrateSpawner.Instance!.Whole.First(static crate => FindArrow(crate) is not null);
-        var arrow = FindArrow(crate);
-        crate.Require<PeakupCrate>().DestryCrater();
-        GameLoop.StepFor(0.5);
-        Assert.False(arrow.IsAlive());
-
-        static MissionMark? FindArrow(SceneObject crate) => MissionMark.s_List.Find(mark =>
-            mark.Targets.Count == 0 && Vector3.Distance(mark.Position, crate.Position) < 2);
-    }
-
-    [Fact]
     public void Crates_hold_coins_where_the_looters_want_them()
     {
         StartLevel("PAYDAY", seed: 1);

@@ -66,9 +66,6 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     public bool isSpawnerActive { get; private set; }
 
-    /// <summary>The crates that have been dropped and are still whole, also those in the air.</summary>
-    public IReadOnlyList<SceneObject> Whole => m_whole;
-
     /// <summary>Starts the spawner. The first crate comes after one interval.</summary>
     public void ActivateSpawner()
     {

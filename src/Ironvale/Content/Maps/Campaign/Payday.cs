@@ -29,7 +29,6 @@ public sealed class Payday : Emberworks.Emberworks
     {
         var land = EmberLand.Land;
         Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-39.1f, 27, 200), (-15, 10, 120), (25, 12, 270));
-        new SceneObject("Crates").Add<CrateArrows>();
         Opening.At(land.On(18, 27));
         // The coins of the first safe are the player's, who sees with them what the level is about.
         PlaceLooter(Looter("armorcar", -12, 14, 0) with { After = 12 });
