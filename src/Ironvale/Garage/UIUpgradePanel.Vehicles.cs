@@ -13,12 +13,18 @@ public sealed partial class UIUpgradePanel
     private string m_LastVehicleId = "";
     private bool m_currentTanksIsUnlock;
 
+    // The vehicle that the player had just won when the garage was last opened.
+    private string m_shownNews = "";
+
     // Whether the present change of the vehicle comes from code. Then there is no sound, and the values change without an
     // animation.
     private bool m_silentSelection;
     private bool m_isListening;
 
     public Label m_tx_model { get; set; } = null!;
+
+    /// <summary>Says whether the vehicle is the player's, and which of them it is.</summary>
+    public Label m_tx_place { get; set; } = null!;
 
     public UIDatasheet m_UIDatasheet { get; set; } = null!;
 
@@ -52,11 +58,13 @@ public sealed partial class UIUpgradePanel
     /// Shows the vehicle with which the garage opens. One that the player has just won comes first, or the player would have to
     /// look for it among all the others.
     /// </summary>
-    private void ShowFirstTank()
+    /// <param name="isBack">Whether the player comes back from another panel, usually to the vehicle that was shown before.</param>
+    private void ShowFirstTank(bool isBack)
     {
         var won = Player.NewTank;
-        Player.NewTank = "";
-        SelectInitialTank(m_HorizontalScrollSnap.IndexOf(won) >= 0 ? won : InitialTankId, animated: false);
+        var isNews = m_HorizontalScrollSnap.IndexOf(won) >= 0 && !(isBack && won == m_shownNews);
+        m_shownNews = won;
+        SelectInitialTank(isNews ? won : InitialTankId, animated: false);
     }
 
     private void SetFilter(ref string[]? filter, string[]? value)
@@ -141,6 +149,7 @@ public sealed partial class UIUpgradePanel
             m_SelectCelUpgInventoryClickCount = Math.Max(1, m_SelectCelUpgInventoryClickCount);
         m_LastVehicleId = vehicleId;
         m_currentTanksIsUnlock = Player.IsTankUnlocked(vehicleId);
+        ShowPlace(vehicleId);
         ConfigBBUpgrade();
         ShowAbout();
         ShowPictureOfVehicle();
@@ -162,6 +171,19 @@ public sealed partial class UIUpgradePanel
     }
 
     private void updateVehicleModel(TankTypeDefinition vehicle) => m_tx_model.Phrase = Phrase.Of(vehicle.name);
+
+    /// <summary>
+    /// Shows the vehicle's place among the player's own, or among those for sale. Otherwise a player who has turned to the others
+    /// would look for an own one there.
+    /// </summary>
+    private void ShowPlace(string vehicleId)
+    {
+        var isOwn = Player.IsTankUnlocked(vehicleId);
+        var group = m_HorizontalScrollSnap.GetCellData().Where(vehicle => vehicle.isLock != isOwn).ToList();
+        m_tx_place.Phrase = Phrase.Of(
+            isOwn ? "UpgradePanel.tx_own" : "UpgradePanel.tx_forSale",
+            group.FindIndex(vehicle => vehicle.vehicleID == vehicleId) + 1, group.Count);
+    }
 
     private void GoToCell(UITankSelection cell)
     {

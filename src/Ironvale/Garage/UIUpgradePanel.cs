@@ -117,7 +117,8 @@ public sealed partial class UIUpgradePanel : Component
 
     protected override void OnEnabled()
     {
-        if (WindowsManager.Instance is { IsComingBack: true })
+        var isBack = WindowsManager.Instance is { IsComingBack: true };
+        if (isBack)
             Resume();
         UIBackground.Instance?.EnableButtons();
         m_enableJoyNavigation = true;
@@ -127,7 +128,7 @@ public sealed partial class UIUpgradePanel : Component
         PerformaceManager.Instance?.Pause();
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, ShowFirstTank));
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => ShowFirstTank(isBack)));
         StartRoutine(AdjustGuiPositionAvaliableItemUpgrade());
         AnalyticsManager.ScreenVisit("inventory");
     }

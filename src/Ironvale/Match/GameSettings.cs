@@ -60,6 +60,9 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public MatchGame currentMatchGame { get; private set; } = MatchGame.Create();
 
+    /// <summary>The scene of the last multiplayer match, whatever levels were played since; null before the first.</summary>
+    public string? lastBattleScene { get; private set; }
+
     /// <summary>
     /// Whether the match is played with others on a game server, which may run on this device. Otherwise this device has its own,
     /// closed server.
@@ -79,6 +82,7 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
         gameType = NetworkGameType.Matchmaking;
         mapIndex = -1;
         map = multiPlayerMapList.FindByScene(scene);
+        lastBattleScene = scene;
         SetModeIndex(match.ModeIndex);
     }
 

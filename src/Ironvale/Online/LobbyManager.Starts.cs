@@ -52,7 +52,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>Starts a multiplayer mode against bots, with the server in this process.</summary>
-    /// <param name="scene">The map's scene, or "RANDOM" for any map except the one that was played last.</param>
+    /// <param name="scene">The map's scene, or "RANDOM" for any map except that of the last battle.</param>
     /// <param name="modeIndex">The index in the list of modes.</param>
     public void PlayAgainstBots(string scene, int modeIndex)
     {
@@ -60,7 +60,7 @@ public sealed partial class LobbyManager
         // A newcomer's first battles take place where no houses or cliffs hide the enemies.
         if (scene == GameConsts.K_RANDOM_SCENE)
             scene = settings.GetRandomMultiplayerScene(
-                except: settings.map?.sceneName, onOpenLand: PlayerDataManager.Instance is { Level: <= 1 });
+                except: settings.lastBattleScene, onOpenLand: PlayerDataManager.Instance is { Level: <= 1 });
         settings.SetupMultiPlayer(scene, MatchGame.Create(newMatchId: true) with
         {
             Scene = scene,

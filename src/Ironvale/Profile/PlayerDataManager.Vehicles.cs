@@ -11,10 +11,18 @@ public sealed partial class PlayerDataManager
     /// The vehicle that the player selected last. In a lobby, the player can take another one into the match. The setter doesn't
     /// check whether the player owns the vehicle.
     /// </summary>
-    public string SelectedTank { get => Current.selectedTank; set => Current.selectedTank = value; }
+    public string SelectedTank
+    {
+        get => Current.selectedTank;
+        set
+        {
+            Current.selectedTank = value;
+            NewTank = "";
+        }
+    }
 
     /// <summary>
-    /// The vehicle that the player has won since the last visit to the garage; empty for none. It isn't saved.
+    /// The vehicle that the player has won since selecting one; empty for none. It isn't saved.
     /// </summary>
     public string NewTank { get; set; } = "";
 

@@ -384,13 +384,19 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void The_garage_opens_with_a_vehicle_that_the_player_has_won_since_the_last_visit()
+    public void The_garage_opens_with_a_vehicle_that_the_player_has_won_until_one_is_selected()
     {
         DailyRewards.SaveReward(new Reward(RewardType.Vehicle, "rhino", 1), "test", autoSave: false);
         var own = Own;
         Open();
         Assert.Equal(("rhino", own), (Garage.lastVehicleId, Own));
         Press("Back", "Garage");
+        Assert.Equal(("rhino", "Yours: 2 of 2"), (Garage.lastVehicleId, Garage.m_tx_place.Text));
+        Press("Next");
+        Assert.StartsWith("For sale: 1 of ", Garage.m_tx_place.Text, StringComparison.Ordinal);
+        Press("Previous", "Previous", "Upgrades", "Back");
+        Assert.Equal(own, Garage.lastVehicleId);
+        Press("Select", "Garage");
         Assert.Equal(own, Garage.lastVehicleId);
     }
 

@@ -57,6 +57,9 @@ public class SettingsTests : GameTest
             Assert.Equal((false, true, -1, 1), Describe());
             Assert.Same(settings.multiPlayerMapList.FindByScene("LanternBay"), settings.map);
         }
+        // A level between two battles doesn't bring the same map back.
+        settings.SetupSinglePlayer(2, settings.modeList[0]);
+        Assert.Equal("LanternBay", settings.lastBattleScene);
 
         (bool, bool, int, int) Describe() =>
             (settings.isSinglePlayer, settings.isMultiplayer, settings.mapIndex, settings.modeIndex);

@@ -68,6 +68,8 @@ internal static class GaragePanel
         garage.m_PanelVehicle = vehicles.AddTurningArea(garage.m_HorizontalScrollSnap);
         garage.m_tx_model = stage.AddLabel("Name", "", Name, Align.TopLeft);
         garage.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
+        garage.m_tx_place = stage.AddLabel("Place", "", Theme.Body with { Colour = Theme.Text }, Align.TopLeft);
+        garage.m_tx_place.Rect.At(Align.TopLeft, 2, 50, 400, 24);
         var slots = stage.AddRow("Slots", Theme.Gap);
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 164, 200, 56);
