@@ -102,12 +102,12 @@ public static class Detectors
     {
         var picture = new Texture(name, 64, 64, painter => _ = isSquare
             ? painter.Box(new Rect(0.1f, 0.1f, 0.8f, 0.8f), Color.FromRgb(0x10151F), 0.12f)
-                .Box(new Rect(0.2f, 0.2f, 0.6f, 0.6f), colour, 0.06f)
-            : painter.Disc(new(0.5f, 0.5f), 0.46f, Color.FromRgb(0x10151F)).Disc(new(0.5f, 0.5f), 0.34f, colour));
+                .Box(new Rect(0.2f, 0.2f, 0.6f, 0.6f), Color.White, 0.06f)
+            : painter.Disc(new(0.5f, 0.5f), 0.46f, Color.FromRgb(0x10151F)).Disc(new(0.5f, 0.5f), 0.34f, Color.White));
         return new Template(name, dot =>
         {
             dot.Add<UiRect>().Size = new Vector2(size);
-            dot.Add(new Image { Texture = picture, TakesPointer = false });
+            dot.Add(new Image { Texture = picture, Color = colour, TakesPointer = false });
         });
     }
 }

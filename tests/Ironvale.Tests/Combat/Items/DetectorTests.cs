@@ -67,6 +67,19 @@ public class DetectorTests : EquipmentTest
         }
     }
 
+    [Fact]
+    public void Friends_have_another_colour_than_enemies()
+    {
+        var owner = PlaceTank(Vector3.Zero);
+        var enemy = PlaceTank(new Vector3(0, 0, -25));
+        var friend = PlaceTank(new Vector3(0, 0, 25));
+        owner.Layer = friend.Layer = GameLayers.Vehicles;
+        var satellite = SwitchOn<SatelliteSystem>(Detectors.Satelite, owner);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(OwnTankMark.Friend, satellite.m_ListDetected[friend].Image.Color);
+        Assert.NotEqual(OwnTankMark.Friend, satellite.m_ListDetected[enemy].Image.Color);
+    }
+
     private void PlaceGun(Vector3 at, SceneObject? owner)
     {
         var gun = Pool.Take(GunStand.Template, at);

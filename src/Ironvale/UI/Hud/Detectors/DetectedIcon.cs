@@ -8,6 +8,8 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class DetectedIcon(Image image, int layer)
 {
+    private readonly Color usual = image.Color;
+
     public Image Image => image;
 
     /// <summary>The index of the object's kind among the kinds that the display shows.</summary>
@@ -17,6 +19,9 @@ public sealed class DetectedIcon(Image image, int layer)
     public Tween? sequenceAnime { get; set; }
 
     public bool InFadeToRemove { get; set; }
+
+    /// <summary>Whether the object is on the player's side. Its icon then has the colour of friends.</summary>
+    public bool IsFriend { set => image.Color = (value ? OwnTankMark.Friend : usual).WithAlpha(Alpha); }
 
     public float Alpha { get => image.Color.A; set => image.Color = image.Color.WithAlpha(value); }
 }
