@@ -40,7 +40,7 @@ public static class StrikeJet
     public static readonly Template Model = new("StrikeJetModel", static model =>
     {
         var look = model.Add<JetRender>();
-        var parts = new MachineParts(model, "jet", 0x3F8FE8);
+        var parts = new MachineParts(model, "jet", 0xF2B02E);
         parts.Add("Hull", default, Hull);
         foreach (var (x, z) in ((float, float)[])[(-1.5f, -0.4f), (1.5f, -0.4f), (0, 0.4f)])
             look.m_BigMisselesTransform.Add(parts.Node("Bomb", new(x, -0.55f, z)));
