@@ -178,11 +178,13 @@ public sealed partial class UIUpgradePanel
     /// </summary>
     private void ShowPlace(string vehicleId)
     {
-        var isOwn = Player.IsTankUnlocked(vehicleId);
-        var group = m_HorizontalScrollSnap.GetCellData().Where(vehicle => vehicle.isLock != isOwn).ToList();
-        m_tx_place.Phrase = Phrase.Of(
-            isOwn ? "UpgradePanel.tx_own" : "UpgradePanel.tx_forSale",
-            group.FindIndex(vehicle => vehicle.vehicleID == vehicleId) + 1, group.Count);
+        // The owned vehicles come first in the list.
+        var vehicles = m_HorizontalScrollSnap.GetCellData();
+        var own = vehicles.Count(static vehicle => !vehicle.isLock);
+        var place = m_HorizontalScrollSnap.IndexOf(vehicleId) + 1;
+        m_tx_place.Phrase = place <= own
+            ? Phrase.Of("UpgradePanel.tx_own", place, own)
+            : Phrase.Of("UpgradePanel.tx_forSale", place - own, vehicles.Count - own);
     }
 
     private void GoToCell(UITankSelection cell)
