@@ -31,15 +31,20 @@ internal static class GulchLand
     private static readonly Way HighStreet = new(
         7, new(-42, Town, -50), new(-41, Town, -24), new(-41, Town, 14), new(-38, Town, 44), new(-30, Town, 72));
 
-    private static readonly Way[] Ramps =
+    // Ramps into the gorge, from both sides.
+    private static readonly Way[] GorgeRamps =
     [
-        // Ramps into the gorge, from both sides.
         new(6, new(-36, Town, -26), new(-28, -0.8f, -24), new(-19, Floor, -16)),
         new(6, new(12, Town, 14), new(6, -0.6f, 10), new(-6, Floor, 9)),
         new(7, new(-44, Town, -50), new(-37, -0.8f, -53), new(-28, Floor, -50)),
         new(7, new(-6, Town, -48), new(-14, -0.8f, -50), new(-23, Floor, -49)),
         new(7, new(-18, Town, 52), new(-8, -0.8f, 50), new(6, Floor, 48)),
         new(7, new(30, Town, 54), new(22, -0.8f, 53), new(13, Floor, 50)),
+    ];
+
+    private static readonly Way[] Ramps =
+    [
+        .. GorgeRamps,
         // Ramps up to the mine.
         new(6.5f, new(14, Town, -2), new(21, 1.5f, 7), new(31, Mine, 17)),
         new(6.5f, new(53, 1, -7), new(51, 2.2f, 5), new(43, Mine, 15)),
@@ -58,6 +63,10 @@ internal static class GulchLand
         new(16.5f, Town + 0.1f, 29), new(22, Town + 0.1f, 26.2f));
 
     public static IEnumerable<Way> Roads => [MainRoad, HighStreet, .. Ramps];
+
+    // The ramps into the gorge have no colour of their own. With a road's colour, the one beside the bridge looked like the way
+    // onto the bridge.
+    private static readonly Way[] PaintedRoads = [.. Roads.Except(GorgeRamps)];
 
     public static readonly Vector2[] Mesa =
     [
@@ -91,7 +100,7 @@ internal static class GulchLand
             return Color.Lerp(Color.FromRgb(0xC9B493), Color.FromRgb(0xA9BBA2), waves);
         if (at.Y < -1.5f)
             return Color.Lerp(Color.FromRgb(0xB38C60), Color.FromRgb(0xC7A273), waves);
-        if (Roads.Any(road => road.Nearest(at.X, at.Z).Away < 0))
+        if (PaintedRoads.Any(road => road.Nearest(at.X, at.Z).Away < 0))
             return Color.FromRgb(0xE6C79C);
         // The earth is red high up on the table mountain, and olive near the river.
         var dry = Color.Lerp(Color.FromRgb(0xCF8F58), Color.FromRgb(0xE0AE70), waves);
