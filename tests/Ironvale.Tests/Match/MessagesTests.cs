@@ -43,7 +43,10 @@ public class MessagesTests : MatchTest
         var hud = HUDPanel.Instance!;
         var plate = isScore ? hud.m_PanelScore : hud.m_im_SecondaryWeapon.Object.Parent!.Require<UiRect>();
         var fading = plate.Object.Require<FadesOverTank>();
-        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
+        var camera = Scenes.Find("/CameraRig")!;
+        camera.Require<CameraControl>().Enabled = false;
+        // In the middle of the map there is ground behind all plates.
+        camera.Position -= Own.m_Instance.Position with { Y = 0 };
         foreach (var tank in GameManager.s_Tanks)
         {
             tank.m_Instance.Require<Body>().IsKinematic = true;

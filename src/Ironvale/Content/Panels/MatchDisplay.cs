@@ -8,8 +8,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The display during a match: the player's own values on the left, the leaderboard or the objectives of a level in the middle,
-/// and the pause button on the right. The behaviour is in <see cref="HUDPanel"/>.
+/// The display during a match: the player's own values on the left with the leaderboard below them, the objectives of a level in
+/// the middle, and the pause button on the right. The behaviour is in <see cref="HUDPanel"/>.
 /// </summary>
 internal static class MatchDisplay
 {
@@ -152,7 +152,8 @@ internal static class MatchDisplay
 
     private static void AddLeaderboard(UiRect panel, HUDPanel hud)
     {
-        hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Top, RowWidth, RowHeight * 2 + RowGap);
+        hud.m_PanelScore = panel.Add("Leaderboard")
+            .At(Align.TopLeft, Edge, Top + LineHeight + RowGap, RowWidth, RowHeight * 2 + RowGap);
         hud.m_PanelScore.AddColumn("Places", RowGap);
         hud.m_PanelScore.Object.Add<UiGroup>();
         hud.m_PanelScore.Object.Add(new FadesOverTank { m_OverEnemies = 0.25f });
@@ -164,7 +165,7 @@ internal static class MatchDisplay
     {
         var plate = panel.AddRow("TanksLeft", 0, new Edges(12, 3));
         plate.FitsWidth = true;
-        plate.Rect.At(Align.Top, 0, Top + RowHeight * 2 + RowGap * 2, 100, 26);
+        plate.Rect.At(Align.Top, 0, Top, 100, 26);
         plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 13, ShadowSize = 0 }, TakesPointer = false });
         var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
         panel.Object.Add(new UITanksLeft { m_Plate = plate.Rect, m_Text = text });
