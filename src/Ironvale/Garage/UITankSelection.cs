@@ -25,6 +25,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     /// <summary>The badge of the rank that the vehicle needs. It is shown while the player's rank is lower.</summary>
     public Image? m_imgLevel { get; set; }
 
+    /// <summary>The object with the slider. It is hidden until a repair is offered: less wear would only puzzle the player.</summary>
     public SceneObject? m_DurabilityBar { get; set; }
 
     /// <summary>The slider for the durability, from 0 to 100.</summary>
@@ -71,9 +72,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
         tankID = item.vehicleID;
         if (Context is null)
             return;
-        m_DurabilityBar?.Active = Context.showDurability;
-        if (Context.showDurability)
-            m_DurabilitySlider?.Value = item.durability;
+        ShowDurability(item.durability);
         isLock = item.isLock;
         if (Context.celSize > 0 && m_RawImage.Rect.Width != Context.celSize)
             m_RawImage.Rect.Size = new Vector2(Context.celSize);
@@ -100,6 +99,13 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
         rect.AnchoredPosition = rect.AnchoredPosition with { X = parent.Width * position };
     }
 
+    public void ShowDurability(float durability)
+    {
+        m_DurabilitySlider?.Value = durability;
+        m_DurabilityBar?.Active =
+            Context is not { showDurability: false } && durability < KvRemoteSettings.DurabilityToEnableRapair;
+    }
+
     public void OnPressedCell() => Context?.OnPressedCell?.Invoke(this);
 
     protected override void OnEnabled()
@@ -119,7 +125,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     private void UpdateDurability(object? change)
     {
         if (PlayerDataManager.Instance is { } player)
-            m_DurabilitySlider?.Value = player.GetUnlockedTank(m_tankID).durability;
+            ShowDurability(player.GetUnlockedTank(m_tankID).durability);
     }
 
     private void ShowLevel(int level)

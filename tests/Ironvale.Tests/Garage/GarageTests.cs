@@ -354,6 +354,19 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void The_mouse_shows_why_equipment_rests()
+    {
+        Player.ClearSlots();
+        foreach (var item in (string[])["INC_SeekEnemy", "INC_Mine", "INC_mgStand"])
+            Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 3);
+        Open();
+        InputFeed.MoveMouse(Garage.m_Slots[2].Rect.ScreenArea.Centre);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(
+            "Sentry gun rests: this vehicle has too few places", Scenes.FindAll<ItemNameTip>().Single().m_Name.Text);
+    }
+
+    [Fact]
     public void Left_and_right_turn_the_stage_while_it_is_framed_and_down_leads_away_from_it()
     {
         Open();
@@ -682,6 +695,10 @@ public class GarageTests : ScreenTest
         Use(boosters[2].itemName);
         Assert.Equal(("Garage", false), (CurrentPanel, Player.BufferInUse(boosters[2].itemName)));
         Assert.EndsWith("It can start when one of them ends.", Garage.m_aboutItem.Text);
+        Earn(1000);
+        Press("Upgrades", boosters[0].itemName, "Buy");
+        Assert.Contains("It can start when one of them ends.", Question);
+        Press("Cancel", "Back", boosters[2].itemName);
         Player.RemoveBuffer(boosters[0].itemName);
         Press(boosters[2].itemName);
         Assert.Equal("UseItem", CurrentPanel);

@@ -136,6 +136,20 @@ public class RespawnPanelTests : MatchTest
         }
     }
 
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(50, true)]
+    public void Wear_shows_before_the_next_life_only_if_a_repair_is_offered(int wear, bool isShown)
+    {
+        Player.decDurabilitySelectTank(Vehicle, "", wear);
+        StartMatch("FreeForAll");
+        Die();
+        GameLoop.StepFor(1);
+        Assert.Equal(
+            (isShown, isShown),
+            (Panel.m_UISelectedVehicle.m_DurabilityBar!.ActiveInTree, Panel.m_ButtonRepair.Object.ActiveInTree));
+    }
+
     [Fact]
     public void Time_goes_on_while_a_repair_is_paid_for()
     {

@@ -38,7 +38,8 @@ internal static class RespawnPanel
         picture.Rect.At(Align.BottomLeft, -4, 4, 172, 118);
         var wear = card.Rect.AddWear("Wear");
         wear.Object.Require<UiRect>().At(Align.BottomLeft, 24, 12, 116, 6);
-        var vehicle = card.Object.Add(new UITankSelection { m_RawImage = picture, m_DurabilitySlider = wear });
+        var vehicle = card.Object.Add(
+            new UITankSelection { m_RawImage = picture, m_DurabilityBar = wear.Object, m_DurabilitySlider = wear });
         var seconds = card.Rect.AddLabel("Seconds", "", Seconds, Align.Centre);
         seconds.Rect.At(Align.Left, 168, 8, 72, 70);
         var slots = card.Rect.AddRow("Slots", Theme.SmallGap);

@@ -3,7 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Garage.Upgrades;
 
 /// <summary>
-/// Shows the name of the item below the mouse, above the item's cell. It does so on every panel with items.
+/// Shows the name of the item below the mouse, above the item's cell, and says why equipment rests. It does so on every panel
+/// with items.
 /// </summary>
 public sealed class ItemNameTip : Component
 {
@@ -27,11 +28,11 @@ public sealed class ItemNameTip : Component
             m_cell = null;
             return;
         }
-        m_Name.Text = name;
+        m_Name.Text = cell!.Rests ? Strings.GetValue("UpgradePanel.tx_restsInSlot", name) : name;
         if (cell != m_cell)
             Layout.Rebuild(m_Plate);
         m_cell = cell;
-        PutAbove(cell!.Rect.ScreenArea);
+        PutAbove(cell.Rect.ScreenArea);
     }
 
     private void PutAbove(Rect cell)

@@ -60,6 +60,9 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>The colour of the picture while the item isn't owned, or while the vehicle has no slot for it.</summary>
     public Color m_lockedColour { get; set; } = Color.White;
 
+    /// <summary>Whether the cell shows equipment for which the vehicle has no slot.</summary>
+    [NotAuthored] public bool Rests { get; private set; }
+
     /// <summary>Whether the item's name appears while the mouse is on the cell.</summary>
     public bool m_namesItem { get; set; } = true;
 
@@ -167,7 +170,7 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>Marks equipment for which the vehicle has no slot.</summary>
     public void ShowRest(bool rests)
     {
-        isLock = rests;
+        isLock = Rests = rests;
         m_imgLock.Require<Label>().Text = Icons.Pause;
     }
 

@@ -44,9 +44,13 @@ public sealed partial class UILayoutGridUpgrade
     private static string AskFor(IItemUpgrade item)
     {
         var question = Strings.GetValue("BayConfirmPanel.tx_msg", TextOf(item)[0]);
-        return item is NonConsumableItem { isSelect: true } && !HasFreePlace
-            ? $"{question}\n<size=18>{Strings.GetValue("BayConfirmPanel.tx_noPlace")}</size>"
-            : question;
+        var hindrance = item switch
+        {
+            NonConsumableItem { isSelect: true } when !HasFreePlace => "BayConfirmPanel.tx_noPlace",
+            ConsumableItem when !Player.BuffersAvaliable => "BayConfirmPanel.tx_boosterWaits",
+            _ => "",
+        };
+        return hindrance.Length > 0 ? $"{question}\n<size=18>{Strings.GetValue(hindrance)}</size>" : question;
     }
 
     /// <summary>

@@ -159,7 +159,7 @@ public sealed partial class UISpawnPanel : Component
         m_SelectedTank = DrivenTank;
         m_UISelectedVehicle.tankID = m_SelectedTank;
         var owned = Player.GetUnlockedTank(m_SelectedTank);
-        m_UISelectedVehicle.m_DurabilitySlider?.Value = owned.durability;
+        m_UISelectedVehicle.ShowDurability(owned.durability);
         RepairStand.ExplainOnce(owned);
         m_SelectDecal = owned.selectedDecal;
         m_SelectSkin = owned.selectedSkin;
@@ -220,7 +220,7 @@ public sealed partial class UISpawnPanel : Component
 
     private void UpdateDurability(object? change)
     {
-        m_UISelectedVehicle.m_DurabilitySlider?.Value = Player.SelectedDurabilit(m_SelectedTank);
+        m_UISelectedVehicle.ShowDurability(Player.SelectedDurabilit(m_SelectedTank));
         ShowRepair(Player.SelectedDurabilit(DrivenTank));
     }
 
