@@ -172,6 +172,24 @@ public class MapTests : MatchTest
         Assert.True(lowest > rails.Y - 0.2f, $"The tank was {rails.Y - lowest:0.00} m deep in the ground.");
     }
 
+    [Fact]
+    public void The_train_crosses_the_whole_map_and_comes_again()
+    {
+        new SceneObject("Peace").Add<Peace>();
+        StartEmpty("Emberworks");
+        var eastEnds = 0;
+        var wasThere = false;
+        for (var time = 0f; time < 100; time += Clock.PhysicsStep)
+        {
+            GameLoop.Step(Clock.PhysicsStep);
+            var isThere = Front.Locomotive is { X: > 80, Y: > 0 };
+            if (isThere && !wasThere)
+                eastEnds++;
+            wasThere = isThere;
+        }
+        Assert.Equal(2, eastEnds);
+    }
+
     [Theory]
     [InlineData(ArtefactType.TankMine)]
     [InlineData(ArtefactType.MineMagnetic)]

@@ -50,9 +50,10 @@ internal sealed class EmberScenery(Site site)
         }
         new Quay(EmberLand.Canal, EmberLand.Ground, EmberLand.WaterLevel - 0.6f)
             .Place(site, 0x8A86A0, 0x5E5A76, EmberLand.Crossings);
-        // Vehicles can't climb out of the canal, so everything that falls in is removed.
-        var depth = new SceneObject("Depth") { Layer = GameLayers.IgnoreRaycast, Position = new Vector3(0, -3, 3) };
-        depth.Add(new BoxCollider { Size = new Vector3(144, 3, 28), IsTrigger = true });
+        // Vehicles can't climb out of the canal, so everything that falls in is removed. The zone ends before the railway, because
+        // the train's colliders reach below the ground.
+        var depth = new SceneObject("Depth") { Layer = GameLayers.IgnoreRaycast, Position = new Vector3(0, -3, 5) };
+        depth.Add(new BoxCollider { Size = new Vector3(144, 3, 24), IsTrigger = true });
         depth.Add<removeOnTrigger>();
         if (!Window.IsOpen)
             return;
