@@ -50,6 +50,17 @@ public class PauseTests : ScreenTest
     }
 
     [Fact]
+    public void The_pause_panel_tells_how_the_match_is_won()
+    {
+        settings.SetupSinglePlayer(new SceneItemDetail { itemId = "PAYDAY" }, new ModeDetails());
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        Tap(Key.Escape);
+        var goal = Windows.abandonGamePanel!.m_Goal;
+        Assert.Equal((Strings.GetValue("SceneItemDetail.PAYDAY_Goal"), true), (goal.Text, goal.Object.ActiveInTree));
+    }
+
+    [Fact]
     public void In_a_match_only_the_keyboard_goes_back_by_the_menus_own_actions()
     {
         InputFeed.Attach(Pad);

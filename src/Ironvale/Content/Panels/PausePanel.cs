@@ -16,9 +16,11 @@ internal static class PausePanel
         var controls = panel.AddControls(hasGround: true);
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Title", Phrase.Of("AbandonGamePanel.tx_title"), Theme.Title, Align.Centre);
+        var goal = card.Rect.AddLabel("Goal", "", Theme.Body with { Size = 18, Colour = Theme.Accent }, Align.Centre);
         var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 }, Align.Centre);
-        text.Wrap = true;
+        goal.Wrap = text.Wrap = true;
         var pause = panel.Object.Add<UIAbandonGamePanel>();
+        pause.m_Goal = goal;
         pause.m_AbandonText = text;
         pause.m_Controls = controls.Object;
         var buttons = card.Rect.AddButtonRow();

@@ -13,6 +13,9 @@ namespace Ironvale.UI.Menus;
 /// </summary>
 public sealed class UIAbandonGamePanel : Component
 {
+    /// <summary>Tells how the match is won.</summary>
+    public Label m_Goal { get; set; } = null!;
+
     public Label m_AbandonText { get; set; } = null!;
 
     /// <summary>
@@ -45,6 +48,8 @@ public sealed class UIAbandonGamePanel : Component
         if (!GameManager.CanOthersJoin)
             GameManager.Pause();
         ShowControls();
+        m_Goal.Text = GameSettings.Instance?.goal ?? "";
+        m_Goal.Object.Active = m_Goal.Text.Length > 0;
         m_AbandonText.Phrase = Phrase.Of("AbandonGamePanel.tx_msg" + ChooseText());
     }
 
