@@ -18,8 +18,8 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     private const float k_RespawnShield = 50;
 
     // The seconds after its appearance in which an item doesn't cost a star. A vehicle that has run into a crate leaves its content
-    // behind in this time.
-    private const float k_FallTime = 1.5f;
+    // behind in this time, also a heavy one that has to turn first.
+    private const float k_FallTime = 4;
 
     /// <summary>The level's objectives. The first one decides the level.</summary>
     public Objective[] m_Objectives { get; set; } = [];
