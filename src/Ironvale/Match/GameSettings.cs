@@ -106,6 +106,12 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public void updateCurrentSize(int players) => currentMatchGame = currentMatchGame with { CurrentSize = players };
 
+    /// <summary>
+    /// Whether a multiplayer match can be played on this scene. Others name it, and not every scene is a map: some start servers or
+    /// end the program.
+    /// </summary>
+    public bool HasBattlefield(string scene) => multiPlayerMapList.FindByScene(scene) is not null && Scenes.Exists(scene);
+
     /// <summary>Returns the scene of a random map among those that are offered.</summary>
     /// <param name="except">A scene that is chosen only if there is no other.</param>
     /// <param name="onOpenLand">Whether to leave out maps without open land, if there are others.</param>

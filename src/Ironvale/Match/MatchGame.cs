@@ -6,14 +6,9 @@ namespace Ironvale.Match;
 /// Describes one match. Its bytes are sent between players' devices, the master server and game servers, often as Base64 text, so
 /// their layout must not change. New fields are added at the end.
 /// </summary>
-public record struct MatchGame
+public partial record struct MatchGame
 {
     private const byte k_vestion = 3;
-
-    // A player's list of games is read every few seconds, and strangers can fill it with invalid descriptions.
-    private static Allowance s_complaints = Begin();
-
-    static MatchGame() => GameLoop.Resetting += static () => s_complaints = Begin();
 
     /// <summary>The id of the room or lobby where the match is listed.</summary>
     public ulong _networkId;
@@ -57,14 +52,6 @@ public record struct MatchGame
 
     /// <summary>Whether this is a game on the local network, and its host has just reported the game's end.</summary>
     public readonly bool HasEnded => Intranet && CurrentSize == 0;
-
-    /// <summary>
-    /// Whether this device has the map, and the match has a possible size. Strangers can describe anything.
-    /// </summary>
-    public readonly bool IsPlayable => GameSettings.Instance is { } settings
-        && MaxSize > 0 && MaxSize <= GameConsts.k_MaxPlayes
-        && settings.multiPlayerMapList.FindByScene(Scene) is not null
-        && !Name.Any(char.IsControl);
 
     public static MatchGame Create(bool newMatchId = false) => new()
     {
@@ -129,30 +116,8 @@ public record struct MatchGame
     public readonly string SerializeB64() => Convert.ToBase64String(Serialize());
 
     /// <summary>
-    /// Returns the match that the properties of a room, a lobby or a game server's task describe. Returns null if there is none,
-    /// or an invalid one, since players write these properties.
-    /// </summary>
-    public static MatchGame? Find(Dictionary<string, string>? properties)
-    {
-        if (properties?.TryGetValue(GameConsts.k_matchGameProp, out var text) != true)
-            return null;
-        try
-        {
-            return DeserializeB64(text!);
-        }
-        catch (Exception e) when (e is FormatException or MalformedMessageException)
-        {
-            if (s_complaints.Take())
-                Log.Warning($"A match's description can't be read: {e.Message}");
-            return null;
-        }
-    }
-
-    /// <summary>
     /// Reads a description from text. Throws a <see cref="FormatException"/> if it isn't Base64, and a
     /// <see cref="MalformedMessageException"/> if its bytes are invalid.
     /// </summary>
     public static MatchGame DeserializeB64(string text) => Deserialize(Convert.FromBase64String(text));
-
-    private static Allowance Begin() => new() { Most = 10, PerSecond = 0.01 };
 }

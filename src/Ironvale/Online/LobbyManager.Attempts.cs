@@ -65,8 +65,6 @@ public sealed partial class LobbyManager
         if (!End(attempt))
             return false;
         WindowsManager.Instance?.CloseMessage(false);
-        if (access is not null && !Scenes.Exists(access.SceneName))
-            error = $"This version of the game has no map \"{access.SceneName}\".";
         if (error is null)
             LoadMap(access!.SceneName);
         else

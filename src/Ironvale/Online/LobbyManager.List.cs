@@ -58,7 +58,8 @@ public sealed partial class LobbyManager
     internal void TellOfMap(string scene)
     {
         var settings = GameSettings.Instance!;
-        if (settings.currentMatchGame.Scene == scene)
+        // Every member of a lobby can write any text as its map.
+        if (settings.currentMatchGame.Scene == scene || settings.multiPlayerMapList.FindByScene(scene) is null)
             return;
         settings.updateMathGame(settings.currentMatchGame with { Scene = scene });
         UpdateServerDiscovery(settings.currentMatchGame);
@@ -104,12 +105,12 @@ public sealed partial class LobbyManager
             match.NetworkAddress = address;
             match.Port = int.TryParse(port, CultureInfo.InvariantCulture, out var number) ? number : 0;
         }
-        // The description is from the start of the game; the property has the present map.
-        match.Scene = game.Properties?.GetValueOrDefault(SvmDictKeys.SceneName) ?? match.Scene;
         match._networkId = unchecked((ulong)game.Id);
         match.CurrentSize = game.OnlinePlayers;
         match.IsPrivate = game.IsPasswordProtected;
         match.tag = (byte)game.Type;
-        return match.IsPlayable ? match : null;
+        // A game on the local network is never in a master server's list. A description that says so would lead the player to any
+        // server that its writer names.
+        return match is { IsPlayable: true, Intranet: false } ? match : null;
     }
 }

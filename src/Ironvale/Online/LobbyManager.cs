@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.Match;
 using Ironvale.Online.Discovery;
 using Ironvale.Online.Matchmaking;
@@ -44,6 +45,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         TimeEventManager.addListener(GameConsts.k_EVENT_START_GAME, OnStartGame);
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_PRE_ROUND_END, MatchReports.eventGameRoundEnd);
+        Svm.Client.Rooms.FindFault = FindFault;
         Svm.Connection.AddConnectionListener(OnConnected);
         Svm.Connection.Disconnected += StopWaitingForMaster;
     }
@@ -77,6 +79,10 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         m_SvmCustomMatchmakerClient.OnMatchmakeReady += SvmCustomMatchmakerClient_OnMatchmakeReady;
         m_SvmCustomMatchmakerClient.OnStatusGhange += M_SvmCustomMatchmakerClient_OnStatusGhange;
     }
+
+    private static string? FindFault(RoomAccessPacket access) => GameSettings.Instance!.HasBattlefield(access.SceneName)
+        ? null
+        : $"This version of the game has no map \"{PlayerCard.CleanName(access.SceneName)}\".";
 
     /// <summary>Remembers the present menu, to which the player returns after the game.</summary>
     private void ChangeToMultiPlayer()

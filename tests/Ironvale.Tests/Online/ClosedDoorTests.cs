@@ -47,10 +47,23 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         Assert.Equal((Reason, "QuickPlay", true), (Windows.m_infoPanel!.infoText.Text, CurrentPanel, hasLeft));
     }
 
+    [Theory]
+    [InlineData("GameServerScene")]
+    [InlineData("AlreadyRunningScene")]
+    [InlineData(GameConsts.K_RANDOM_SCENE)]
+    public void A_player_whose_host_names_a_scene_that_is_no_map_reads_that_and_is_out_of_the_lobby(string scene)
+    {
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, question =>
+            question.Respond(new RoomAccessPacket { SceneName = scene }, ResponseStatus.Success));
+        JoinFriends();
+        Assert.Contains(scene, Windows.m_infoPanel!.infoText.Text);
+        Assert.Equal(("", null, true), (Scenes.ActiveName, Svm.Client.Rooms.LastReceivedAccess, hasLeft));
+    }
+
     [Fact]
     public void A_player_who_joins_a_running_match_reads_there_whose_it_is()
     {
-        Scenes.Register("Yard", static () => new Yard());
+        RegisterYard();
         Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question =>
             question.Respond(new RoomAccessPacket { SceneName = "Yard" }, ResponseStatus.Success));
         Master.SetHandler(SvmOpCodes.JoinLobby, static question => question.Respond(
@@ -101,7 +114,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     {
         var folder = Directory.CreateTempSubdirectory("analytics").FullName;
         StartOptions.Read(["-analytics", folder]);
-        Scenes.Register("Yard", static () => new Yard());
+        RegisterYard();
         Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question =>
             question.Respond(new RoomAccessPacket { SceneName = "Yard" }, ResponseStatus.Success));
         JoinFriends();
@@ -109,6 +122,12 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         var notes = File.ReadAllText(Path.Combine(folder, "engine.jsonl"));
         Directory.Delete(folder, recursive: true);
         Assert.Contains("\"screen_name\":\"MultiPlayer - Yard\"", notes);
+    }
+
+    private static void RegisterYard()
+    {
+        Scenes.Register("Yard", static () => new Yard());
+        GameSettings.Instance!.multiPlayerMapList.itemList.Add(new SceneItemDetail { sceneName = "Yard" });
     }
 
     private void JoinFriends()

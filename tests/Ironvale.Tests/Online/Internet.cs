@@ -79,8 +79,12 @@ internal static class Internet
         Assert.True(session.StartServer());
     }
 
-    public static void Join(int room) => LobbyManager.Instance!.Join(
-        MatchGame.Create() with { Scene = Map, MaxSize = 3, tag = RunningGame, _networkId = (ulong)room }, null);
+    public static void Join(int room)
+    {
+        GameSettings.Instance!.multiPlayerMapList.itemList.Add(new SceneItemDetail { sceneName = Map });
+        LobbyManager.Instance!.Join(
+            MatchGame.Create() with { Scene = Map, MaxSize = 3, tag = RunningGame, _networkId = (ulong)room }, null);
+    }
 
     /// <summary>Tells who drives a tank.</summary>
     public static string DriverOf(uint tank) => Find(tank) is { } found ? found.m_IsBot ? "a bot" : "its player" : "nobody";

@@ -30,9 +30,24 @@ public sealed class OpenGamesTests : OnlineScreenTest
         OpenLobby((SvmDictKeys.LobbyName, Guid.NewGuid().ToString()), (GameConsts.k_matchGameProp, match.SerializeB64()));
         // Nobody could play in these.
         OpenLobby((SvmDictKeys.LobbyName, "Undescribed"));
-        foreach (var text in (string[])
-            ["nonsense", (match with { MaxSize = 0 }).SerializeB64(), (match with { Scene = "Nowhere" }).SerializeB64()])
-            OpenLobby((SvmDictKeys.LobbyName, "Bad"), (GameConsts.k_matchGameProp, text));
+        OpenLobby((SvmDictKeys.LobbyName, "Bad"), (GameConsts.k_matchGameProp, "nonsense"));
+        MatchGame[] bad =
+        [
+            match with { MaxSize = 0 },
+            match with { MaxSize = 1_000_000_000 },
+            match with { Scene = "Nowhere" },
+            match with { Scene = "GameServerScene" },
+            match with { ModeIndex = 99 },
+            match with { ModeIndex = -1 },
+            match with { Patent = int.MaxValue },
+            match with { Port = -1 },
+            match with { Name = new string('a', 20_000) },
+            match with { NetworkAddress = "a name that every player's device would look up" },
+            // Its master server would be that of the stranger.
+            match with { Intranet = true, NetworkAddress = "127.0.0.1", Port = 5000 },
+        ];
+        foreach (var game in bad)
+            OpenLobby((SvmDictKeys.LobbyName, "Bad"), (GameConsts.k_matchGameProp, game.SerializeB64()));
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
         GameLoop.StepFor(1);
         Assert.EndsWith(MapName(GameConsts.K_RANDOM_SCENE), Row());
@@ -146,7 +161,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
         LobbyManager.Instance!.StartDiscoveryCliente();
         var key = Encoding.UTF8.GetBytes($"{Discovery.broadcastKey}".PadRight(32));
         var nonsense = EncryptionUtil.Encrypt("1_1nonsense", key);
-        var open = MatchGame.Create() with { Scene = "LanternBay", CurrentSize = 1, MaxSize = 4 };
+        var open = MatchGame.Create() with { Scene = "LanternBay", CurrentSize = 1, MaxSize = 4, Intranet = true };
         var game = EncryptionUtil.Encrypt("1_1" + open.SerializeB64(), key);
         var nowhere = EncryptionUtil.Encrypt("1_1" + (open with { Scene = "nowhere" }).SerializeB64(), key);
         using var network = new UdpClient();

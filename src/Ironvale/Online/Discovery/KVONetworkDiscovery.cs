@@ -120,7 +120,7 @@ public sealed partial class KVONetworkDiscovery : Component
         {
             if (m_InternalReceived.Count == 0)
                 return;
-            received = [.. m_InternalReceived.Where(static match => match.IsPlayable || match.HasEnded)];
+            received = [.. m_InternalReceived.Where(static match => match is { Intranet: true, IsPlayable: true })];
             m_InternalReceived.Clear();
         }
         foreach (var match in received)

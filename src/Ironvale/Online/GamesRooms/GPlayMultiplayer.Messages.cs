@@ -116,9 +116,8 @@ public sealed partial class GPlayMultiplayer
             return;
         m_IDRoomReceiver = match._networkId;
         Log.Info($"HandleAutoJoinRoom - IdRoom {m_IDRoomReceiver}");
-        // A description with the id 0 and no map means that there is no game. The first lobby of a master server has the id 0
-        // too, but it has a map.
-        if (match is { _networkId: 0, Scene: "" })
+        // A description without a map means that there is no game. The games of rooms are on the default master server.
+        if (match is not { IsPlayable: true, Intranet: false })
         {
             CleanUp();
             WindowsManager.Instance?.DisplayErroMessage(Strings.FormatWithCulture(Strings.ErrorInitMatch, ""));

@@ -55,7 +55,7 @@ public sealed class SelfSpawner : SpawnerBehaviour
         var settings = GameSettings.Instance!;
         if (scene == GameConsts.K_RANDOM_SCENE)
             scene = settings.GetRandomMultiplayerScene();
-        if (settings.multiPlayerMapList.FindByScene(scene) is null || !Scenes.Exists(scene))
+        if (!settings.HasBattlefield(scene))
         {
             message.Respond($"There is no map \"{scene}\"", ResponseStatus.Failed);
             return;

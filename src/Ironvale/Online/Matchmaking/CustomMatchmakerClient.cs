@@ -59,14 +59,10 @@ public sealed class CustomMatchmakerClient : GameRequests
             new Dictionary<string, string>().ToBytes(),
             (status, response) =>
             {
-                if (status != ResponseStatus.Success)
-                {
-                    callback(null, response.AsString(Refusals.NoCause));
-                    return;
-                }
-                var access = response.Deserialize(new RoomAccessPacket());
-                Svm.Client.Rooms.TriggerAccessReceivedEvent(access);
-                callback(access, null);
+                var access = Svm.Client.Rooms.Read(status, response, out var refusal);
+                if (access is not null)
+                    Svm.Client.Rooms.TriggerAccessReceivedEvent(access);
+                callback(access, refusal);
             });
     }
 

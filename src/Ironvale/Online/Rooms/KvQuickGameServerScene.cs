@@ -19,7 +19,7 @@ public sealed class KvQuickGameServerScene : Component
             Log.Error("A scene to load was not provided");
         // Players send the name of the map, so it may be invalid. Then the process ends, because otherwise it would run for ever
         // without players.
-        if (scene is null || GameSettings.Instance!.multiPlayerMapList.FindByScene(scene) is null || !Scenes.Exists(scene))
+        if (scene is null || !GameSettings.Instance!.HasBattlefield(scene))
         {
             GameLoop.Quit($"there is no map \"{scene}\" for a game server", 1);
             return;

@@ -11,6 +11,12 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
     /// </summary>
     public RoomAccessPacket? LastReceivedAccess { get; private set; }
 
+    /// <summary>
+    /// Returns why this program can't use an access, or null if it can. Without such a fault the client loads the scene that the
+    /// access names, whoever runs the master server.
+    /// </summary>
+    public Func<RoomAccessPacket, string?> FindFault { get; set; } = static _ => null;
+
     public void GetAccess(int roomId, RoomAccessCallback callback) => GetAccess(roomId, callback, "");
 
     public void GetAccess(int roomId, string password, RoomAccessCallback callback) => GetAccess(roomId, callback, password);
@@ -31,16 +37,29 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         var request = new RoomAccessRequestPacket { RoomId = roomId, Password = password ?? "", Properties = properties ?? [] };
         socket.SendMessage(SvmOpCodes.GetRoomAccess, request, (status, response) =>
         {
-            if (status != ResponseStatus.Success)
-            {
-                callback(null, response.AsString(Refusals.NoCause));
-                return;
-            }
-            var access = response.Deserialize(new RoomAccessPacket());
-            LastReceivedAccess = access;
-            callback(access, null);
-            AccessReceived?.Invoke(access);
+            var access = Read(status, response, out var refusal);
+            if (access is not null)
+                LastReceivedAccess = access;
+            callback(access, refusal);
+            if (access is not null)
+                AccessReceived?.Invoke(access);
         });
+    }
+
+    /// <summary>
+    /// Reads the master server's answer to any request for access. Returns null and the reason if there is none that this program
+    /// can use.
+    /// </summary>
+    public RoomAccessPacket? Read(ResponseStatus status, IIncommingMessage answer, out string? refusal)
+    {
+        if (status != ResponseStatus.Success)
+        {
+            refusal = answer.AsString(Refusals.NoCause);
+            return null;
+        }
+        var access = answer.Deserialize(new RoomAccessPacket());
+        refusal = FindFault(access);
+        return refusal is null ? access : null;
     }
 
     /// <summary>Forgets the latest access. Called when this device begins to host a game.</summary>

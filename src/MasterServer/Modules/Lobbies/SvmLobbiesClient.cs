@@ -135,14 +135,10 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         }
         socket.SendMessage(SvmOpCodes.GetLobbyRoomAccess, properties.ToBytes(), (status, response) =>
         {
-            if (status != ResponseStatus.Success)
-            {
-                callback(null, response.AsString(Refusals.NoCause));
-                return;
-            }
-            var access = response.Deserialize(new RoomAccessPacket());
-            Svm.Client.Rooms.TriggerAccessReceivedEvent(access);
-            callback(access, null);
+            var access = Svm.Client.Rooms.Read(status, response, out var refusal);
+            if (access is not null)
+                Svm.Client.Rooms.TriggerAccessReceivedEvent(access);
+            callback(access, refusal);
         });
     }
 
