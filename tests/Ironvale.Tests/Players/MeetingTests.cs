@@ -100,17 +100,20 @@ public sealed class MeetingTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_player_who_declined_or_was_left_waiting_is_not_asked_again_at_once(bool declines)
+    public void A_player_who_declined_or_was_left_waiting_is_asked_again_only_once(bool declines)
     {
         var eve = new Guest("Eve");
         var ben = new Guest("Ben");
-        eve.Invite("Ben");
-        SpinUntil(() => ben.Invitations().Count > 0);
-        if (declines)
-            ben.Rooms.Decline(ben.Invitations()[0].Id);
-        else
-            eve.Rooms.Leave();
-        SpinUntil(() => ben.Invitations().Count == 0 && eve.Rooms.Meeting.Members.Count == 0);
+        for (var i = 0; i < 2; i++)
+        {
+            eve.Invite("Ben");
+            SpinUntil(() => ben.Invitations().Count > 0);
+            if (declines)
+                ben.Rooms.Decline(ben.Invitations()[0].Id);
+            else
+                eve.Rooms.Leave();
+            SpinUntil(() => ben.Invitations().Count == 0 && eve.Rooms.Meeting.Members.Count == 0);
+        }
         eve.Invite("Ben");
         SpinUntil(() => eve.Refusals.Count == 1);
         Assert.Empty(ben.Invitations());
