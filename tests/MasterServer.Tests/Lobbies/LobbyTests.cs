@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
 
 namespace Ironvale.MasterServer.Tests.Lobbies;
@@ -154,6 +155,24 @@ public class LobbyTests : LobbyWorld
 
         static string JoinTeam(Guest guest, string team) =>
             Ask(guest.Socket, SvmOpCodes.JoinLobbyTeam, new LobbyJoinTeamPacket { LobbyId = 99, TeamName = team }).ToString();
+    }
+
+    [Fact]
+    public void Strangers_with_many_long_descriptions_hide_no_other_lobby_from_the_list()
+    {
+        Assert.True(Master.AddModuleAndInitialize(new SceneObject("List").Add<MatchmakerModule>()));
+        for (var i = 0; i < 12; i++)
+        {
+            var stranger = new Guest();
+            for (var left = 10; left > 0; left--)
+                Create("Deathmatch", stranger, ("story", new string('x', left > 5 ? 1800 : 15_000)));
+        }
+        var honest = Create("Deathmatch", new Guest(), (SvmDictKeys.LobbyName, "Ours"));
+        List<GameInfoPacket> games = [];
+        new SvmMatchmakerClient(Connect()).FindGames(found => games = found);
+        GameLoop.StepFor(0.1);
+        Assert.Contains(honest, games.Select(static game => game.Id));
+        Assert.All(games, static game => Assert.True(game.Properties!.Values.Sum(static text => text.Length) < 2000));
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public class MatchmakerModule : ServerModuleBehaviour
     // what their descriptions contain. Each provider gets an equal share, and what others leave of theirs.
     private const int LongestList = 200_000;
 
+    // A game with a longer description isn't listed. Those of the game's own clients have less than a third of this.
+    private const int LongestGame = 2000;
+
     /// <summary>The providers, in the order in which their games are listed.</summary>
     [NotAuthored]
     public List<IGamesProvider> GameProviders { get; } = [];
@@ -53,7 +56,7 @@ public class MatchmakerModule : ServerModuleBehaviour
 
         public Share(IEnumerable<GameInfoPacket> source)
         {
-            _source = source.GetEnumerator();
+            _source = source.Where(static game => SizeOf(game) <= LongestGame).GetEnumerator();
             HasNext = _source.MoveNext();
         }
 

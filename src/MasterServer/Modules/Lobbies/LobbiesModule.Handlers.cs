@@ -45,6 +45,7 @@ public partial class LobbiesModule
             return;
         }
         creator.UnjoinedLobbies.Add(lobby);
+        _openers[lobby.Id] = message.Peer is BasePeer { Address.Length: > 0 } home ? home.Address : $"{message.Peer.Id}";
         Logger.Info($"Lobby created: {lobby.Id}");
         message.Respond(lobby.Id, ResponseStatus.Success);
     }

@@ -8,6 +8,9 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 /// </summary>
 public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 {
+    // Who has opened a lobby, by its id: the address, or the connection if the address is unknown.
+    private readonly Dictionary<int, string> _openers = [];
+
     private int _nextLobbyId;
 
     /// <summary>The permission level that a connection needs to create lobbies.</summary>
@@ -78,7 +81,7 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
     public int GenerateLobbyId() => _nextLobbyId++;
 
     public virtual IEnumerable<GameInfoPacket> GetPublicGames(IPeer peer, Dictionary<string, string> filters) =>
-        Lobbies.Values.Select(lobby => new GameInfoPacket
+        InTurn().Select(lobby => new GameInfoPacket
         {
             Address = $"{lobby.GameIp}:{lobby.GamePort}",
             Id = lobby.Id,
@@ -111,8 +114,18 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
     protected virtual void OnLobbyDestroyed(ILobby lobby)
     {
         Lobbies.Remove(lobby.Id);
+        _openers.Remove(lobby.Id);
         lobby.Destroyed -= OnLobbyDestroyed;
     }
+
+    /// <summary>
+    /// Returns first one lobby of each player, then the second ones, and so on. The list of games has limited room, which nobody
+    /// can fill alone.
+    /// </summary>
+    private IEnumerable<ILobby> InTurn() => Lobbies.Values.GroupBy(lobby => _openers.GetValueOrDefault(lobby.Id, ""))
+        .SelectMany(static own => own.Index())
+        .OrderBy(static one => (one.Index, one.Item.Id))
+        .Select(static one => one.Item);
 
     protected virtual LobbyUserExtension GetOrCreateLobbiesExtension(IPeer peer) =>
         peer.GetExtension<LobbyUserExtension>() ?? peer.AddExtension(new LobbyUserExtension(peer));
