@@ -140,7 +140,7 @@ public partial class LobbyUserEntry : Component
         var owned = data.GetUnlockedTank(id);
         m_UserID = data.CurrentUserID;
         if (m_playerName.Length == 0)
-            OnMyName(data.PlayerName);
+            OnMyName(PlayerCard.CleanName(data.PlayerName));
         OnVehicle(new VehicleData(
             id, isLock: false, data.SelectedDecal(id, pPatentDecal: true), owned.selectedSkin ?? "", owned.durability));
         OnPatent((byte)Math.Clamp(data.Level, byte.MinValue, byte.MaxValue));

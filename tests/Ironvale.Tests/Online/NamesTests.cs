@@ -83,5 +83,7 @@ public sealed class NamesTests : OnlineScreenTest
         GameLoop.StepFor(1);
         Assert.Equal("Anna 2", LobbyManager.Instance.users.Values.Single().playerName);
         Assert.True(WindowsManager.ExistToast(Strings.GetValue("Online.NameTaken", "Anna", "Anna 2")));
+        // Whoever runs a master server can name its players, but not for good.
+        Assert.Equal("Anna", PlayerDataManager.Instance.PlayerName);
     }
 }

@@ -34,7 +34,9 @@ public sealed record PlayerCard(
         if (owned.tankID.Length == 0)
             owned = owned with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = GameConsts.k_maxDurability };
         var vehicle = new VehicleData(owned.tankID, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
-        return new PlayerCard(vehicle, player.PlayerName, PlayerPalette.Blue, player.Level, player.CurrentUserID);
+        // Servers refuse a long name, and older versions of the game let a host give his guests one for good.
+        var name = CleanName(player.PlayerName);
+        return new PlayerCard(vehicle, name, PlayerPalette.Blue, player.Level, player.CurrentUserID);
     }
 
     /// <summary>

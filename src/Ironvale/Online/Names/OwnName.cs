@@ -2,9 +2,8 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
+using Ironvale.Match;
 using Ironvale.Players;
-using Ironvale.Profile;
-using Ironvale.Services;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Online.Names;
@@ -46,17 +45,18 @@ public sealed class OwnName : Component
             PlayersLink.ToMaster!.Send(NamesOpCodes.Claim, id.AsBytes());
     });
 
-    /// <summary>Takes over the name that the master server has given to the player, whose own belongs to somebody else.</summary>
+    /// <summary>
+    /// Shows the name that the master server has given to the player, whose own belongs to somebody else. The profile keeps the
+    /// player's own name: the server gives the other one again whenever it is needed.
+    /// </summary>
     private static void OnRenamed(IIncommingMessage message)
     {
         var names = message.Deserialize(new StringPairPacket());
-        var (wanted, given) = (names.A, names.B);
-        if (PlayerDataManager.Instance is { } player && player.PlayerName == wanted
-            && SocialManager.Instance is not { authenticated: true })
-            player.PlayerName = given;
+        var (wanted, given) = (names.A, PlayerCard.CleanName(names.B));
         if (LobbyManager.Instance?.users.Values.FirstOrDefault(static member => member.isLocalPlayer) is { } own
             && own.playerName == wanted)
             own.playerName = given;
-        WindowsManager.Toast(Strings.GetValue("Online.NameTaken", wanted, given), k_secondsToRead);
+        WindowsManager.Toast(
+            Strings.GetValue("Online.NameTaken", PlayerCard.CleanName(wanted), given), k_secondsToRead, ignoreRepeat: true);
     }
 }
