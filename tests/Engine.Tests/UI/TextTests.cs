@@ -70,8 +70,8 @@ public class TextTests : UiWorld
     {
         // The letter I without serifs is a plain rectangle.
         var glyph = FontFace.Bold.GlyphOf('I');
-        var small = new GlyphPainter().Draw(glyph.File, glyph.Number, 16, 0);
-        var large = new GlyphPainter().Draw(glyph.File, glyph.Number, 64, 0.5f);
+        var small = glyph.Font.Draw(glyph.Number, 16, 0);
+        var large = glyph.Font.Draw(glyph.Number, 64, 0.5f);
         Assert.Equal(Area(small) * 16, Area(large), Area(large) * 0.02f);
         Assert.Equal(64 * 0.727f, large.Top, 1f);
 
@@ -86,7 +86,7 @@ public class TextTests : UiWorld
         static float HeightOf(char letter)
         {
             var glyph = FontFace.Bold.GlyphOf(letter);
-            return new GlyphPainter().Draw(glyph.File, glyph.Number, 64, 0).Height;
+            return glyph.Font.Draw(glyph.Number, 64, 0).Height;
         }
     }
 
@@ -106,7 +106,7 @@ public class TextTests : UiWorld
         {
             if (glyph.Character == '\n')
                 text += "|";
-            else if (glyph.Glyph.File is not null)
+            else if (glyph.Glyph.Font is not null)
             {
                 if (line >= 0 && glyph.Y > line && !text.EndsWith('|'))
                     text = text.TrimEnd() + "|";

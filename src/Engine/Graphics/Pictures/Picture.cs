@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>An image in memory; its pixels are stored row by row from the top left.</summary>
@@ -16,17 +18,33 @@ public sealed class Picture(int width, int height)
     {
         var full = Path.GetFullPath(path);
         Directory.CreateDirectory(Path.GetDirectoryName(full)!);
-        Drawing.PictureFiles.Save(this, full);
+        File.WriteAllBytes(full, ToPng());
     }
 
-    /// <summary>Reads a PNG file. Works without a window.</summary>
-    public static Picture Load(string path) => Drawing.PictureFiles.Load(path);
+    /// <summary>Reads a picture file of the game. Works without a window.</summary>
+    public static unsafe Picture Load(string path)
+    {
+        using var codec = SKCodec.Create(path)
+            ?? throw new IOException($"The picture {path} couldn't be read: check that it exists and is a PNG file.");
+        var picture = new Picture(codec.Info.Width, codec.Info.Height);
+        fixed (Rgba* pixels = picture.Pixels)
+            codec.GetPixels(FormatOf(picture.Width, picture.Height), (nint)pixels);
+        return picture;
+    }
 
     /// <summary>The content of a PNG file with this picture. Works without a window.</summary>
-    public byte[] ToPng() => Drawing.PictureFiles.Encode(this);
+    public unsafe byte[] ToPng()
+    {
+        fixed (Rgba* pixels = Pixels)
+        {
+            using var mine = new SKPixmap(FormatOf(Width, Height), (nint)pixels);
+            using var png = mine.Encode(SKEncodedImageFormat.Png, quality: 100)!;
+            return png.ToArray();
+        }
+    }
 
-    /// <summary>Reads the content of a PNG file; null if it isn't one. Works without a window.</summary>
-    public static Picture? FromPng(byte[] png) => Drawing.PictureFiles.Decode(png);
+    internal static SKImageInfo FormatOf(int width, int height) =>
+        new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 
     /// <summary>The picture at half its size; each pixel is the mean of four.</summary>
     public Picture Halved()

@@ -18,19 +18,17 @@ public static class PictureReader
         using var codec = SKCodec.Create(data);
         if (codec is null || (long)codec.Info.Width * codec.Info.Height is 0 or > MostPixels)
             return null;
-        using var whole = SKBitmap.Decode(codec, Format(codec.Info.Width, codec.Info.Height));
+        using var whole = SKBitmap.Decode(codec, Picture.FormatOf(codec.Info.Width, codec.Info.Height));
         if (whole is null)
             return null;
         var scale = Math.Min(1, MostSide / (float)Math.Max(whole.Width, whole.Height));
         var picture = new Picture(Math.Max(1, (int)(whole.Width * scale)), Math.Max(1, (int)(whole.Height * scale)));
         fixed (Rgba* pixels = picture.Pixels)
         {
-            using var target = new SKPixmap(Format(picture.Width, picture.Height), (nint)pixels);
+            using var target = new SKPixmap(Picture.FormatOf(picture.Width, picture.Height), (nint)pixels);
             return whole.PeekPixels().ScalePixels(target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear))
                 ? picture
                 : null;
         }
     }
-
-    private static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 }

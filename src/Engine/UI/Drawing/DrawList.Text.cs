@@ -20,7 +20,7 @@ internal sealed partial class DrawList
         var own = Inked(colour);
         foreach (ref readonly var glyph in text.Glyphs)
         {
-            if (glyph.Glyph.File is null || glyph.Character == ' ')
+            if (glyph.Glyph.Font is null || glyph.Character == ' ')
                 continue;
             var pen = new Vector2(corner.X + glyph.X, corner.Y - glyph.Y);
             var ink = glyph.Colour is { } given ? Inked(given with { A = given.A * colour.A }) : own;

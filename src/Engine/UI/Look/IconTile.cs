@@ -30,7 +30,7 @@ public static class IconTile
     private static void Stamp(Picture picture, string icon, int lower, Color colour, bool hasPips)
     {
         var glyph = FontFace.Regular.GlyphOf(icon[0]);
-        var drawn = new GlyphPainter().Draw(glyph.File, glyph.Number, Side * IconSize, 0);
+        var drawn = glyph.Font.Draw(glyph.Number, Side * IconSize, 0);
         var left = (Side - drawn.Width) / 2;
         var top = (Side - drawn.Height) / 2 + lower - (hasPips ? Side / 16 : Side / 64);
         for (var y = 0; y < drawn.Height; y++)

@@ -14,19 +14,19 @@ public sealed class FontFace
 
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "fonts");
     private static readonly Lazy<Dictionary<string, byte[]>> TextFonts = new(ReadTextFonts);
-    private static readonly Lazy<FontFile> Icons = new(() =>
-        new FontFile(File.ReadAllBytes(Path.Combine(Folder, "fa-solid-900.ttf"))));
+    private static readonly Lazy<Typeface> Icons = new(() =>
+        new Typeface(File.ReadAllBytes(Path.Combine(Folder, "fa-solid-900.ttf"))));
 
-    private readonly Lazy<FontFile> file;
+    private readonly Lazy<Typeface> file;
     private readonly Dictionary<int, Glyph> glyphs = [];
 
-    private FontFace(string name) => file = new Lazy<FontFile>(() => new FontFile(TextFonts.Value[name]));
+    private FontFace(string name) => file = new Lazy<Typeface>(() => new Typeface(TextFonts.Value[name]));
 
     /// <summary>The height above the baseline, for a font size of 1.</summary>
-    internal float Ascent => (float)file.Value.Ascent / file.Value.UnitsPerEm;
+    internal float Ascent => file.Value.Ascent / file.Value.UnitsPerEm;
 
     /// <summary>The depth below the baseline, for a font size of 1.</summary>
-    internal float Descent => (float)file.Value.Descent / file.Value.UnitsPerEm;
+    internal float Descent => file.Value.Descent / file.Value.UnitsPerEm;
 
     /// <summary>Whether the fonts contain the character.</summary>
     public bool Has(int character) => GlyphOf(character).Number > 0;
@@ -38,15 +38,15 @@ public sealed class FontFace
             return known;
         var from = IsIcon(character) ? Icons.Value : file.Value;
         var number = from.GlyphOf(character);
-        return glyphs[character] = new Glyph(from, number, (float)from.AdvanceOf(number) / from.UnitsPerEm);
+        return glyphs[character] = new Glyph(from, character, number, (float)from.AdvanceOf(number) / from.UnitsPerEm);
     }
 
     /// <summary>
     /// The correction of the distance between two neighbouring glyphs, for a font size of 1; usually negative.
     /// </summary>
     internal float Kerning(in Glyph left, in Glyph right) =>
-        left.File == right.File && left.File.Kerning is { } kerning
-            ? (float)kerning.Between(left.Number, right.Number) / left.File.UnitsPerEm
+        left.Font is { } font && font == right.Font
+            ? (float)font.KerningBetween(left.Character, right.Character) / font.UnitsPerEm
             : 0;
 
     private static bool IsIcon(int character) => character is >= 0xE000 and < 0xF900;
@@ -73,4 +73,4 @@ public sealed class FontFace
 }
 
 /// <summary>The shape of a character, and its width for a font size of 1.</summary>
-internal readonly record struct Glyph(FontFile File, int Number, float Advance);
+internal readonly record struct Glyph(Typeface Font, int Character, ushort Number, float Advance);

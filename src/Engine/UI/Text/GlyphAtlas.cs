@@ -23,7 +23,6 @@ internal sealed class GlyphAtlas
     private const int Gap = 1;
 
     private readonly Dictionary<Key, AtlasGlyph> known = [];
-    private readonly GlyphPainter painter = new();
     private int x;
     private int y;
     private int rowHeight;
@@ -45,11 +44,11 @@ internal sealed class GlyphAtlas
     public AtlasGlyph Get(in Glyph glyph, float size, float fraction)
     {
         var shift = size < 40 ? (int)(fraction * Shifts) : 0;
-        var key = new Key(glyph.File, glyph.Number, size, shift);
+        var key = new Key(glyph.Font, glyph.Number, size, shift);
         ref var place = ref CollectionsMarshal.GetValueRefOrAddDefault(known, key, out var exists);
         if (exists)
             return place;
-        var picture = painter.Draw(glyph.File, glyph.Number, size, (float)shift / Shifts);
+        var picture = glyph.Font.Draw(glyph.Number, size, (float)shift / Shifts);
         if (Fit(picture) is { } found)
         {
             place = found;
@@ -95,5 +94,5 @@ internal sealed class GlyphAtlas
         Generation++;
     }
 
-    private readonly record struct Key(FontFile File, int Number, float Size, int Shift);
+    private readonly record struct Key(Typeface Font, ushort Number, float Size, int Shift);
 }

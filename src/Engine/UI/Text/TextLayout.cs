@@ -90,7 +90,7 @@ internal sealed partial class TextLayout
         if (glyphs.Count > 0 && character != '\n')
         {
             ref var left = ref CollectionsMarshal.AsSpan(glyphs)[^1];
-            if (left.Glyph.File is not null)
+            if (left.Glyph.Font is not null)
                 left.Advance += style.Face.Kerning(left.Glyph, glyph) * left.Size;
         }
         glyphs.Add(new PlacedGlyph

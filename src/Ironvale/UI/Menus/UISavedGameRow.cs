@@ -19,7 +19,7 @@ public sealed class UISavedGameRow : Component
 
     public void Show(SavedGame game, bool canDelete)
     {
-        if (game.Cover is { } cover && Picture.FromPng(cover) is { } picture)
+        if (game.Cover is { } cover && PictureReader.Read(cover) is { } picture)
             m_Cover.Texture = new Texture(game.Name, picture);
         m_Cover.Color = m_Cover.Texture is null ? Theme.Dim : Color.White;
         m_Description.Text = game.Description;
