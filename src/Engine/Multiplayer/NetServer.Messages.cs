@@ -64,7 +64,8 @@ public static partial class NetServer
         }
     }
 
-    internal static bool Accepts(NetMessage message) => !session.IsAlive() || session.Accepts(message);
+    internal static bool Admits(NetConnection connection) =>
+        connection.IsLocal || !session.IsAlive() || session.Admits(connection);
 
     /// <summary>Sends all objects to a client, once its scene has been loaded and it has been admitted.</summary>
     private static void LetSee(NetConnection connection)
@@ -72,9 +73,6 @@ public static partial class NetServer
         if (connection is { WantsToSee: true, IsReady: false } && Admits(connection))
             MakeReady(connection);
     }
-
-    private static bool Admits(NetConnection connection) =>
-        connection.IsLocal || !session.IsAlive() || session.Admits(connection);
 
     internal static void MakeReady(NetConnection connection)
     {

@@ -38,7 +38,10 @@ public static partial class NetServer
     /// Sets the handler for a message from clients, replacing an earlier one. It may be called before the server starts.
     /// Stopping the server removes all handlers.
     /// </summary>
-    public static void Handle(short id, MessageHandler handler) => Handlers.Set(id, handler);
+    /// <param name="id">The message's id.</param>
+    /// <param name="terms">Who may send the message, and how long it may be.</param>
+    /// <param name="handler">Called for each message that keeps to its terms.</param>
+    public static void Handle(short id, NetTerms terms, MessageHandler handler) => Handlers.Set(id, terms, handler);
 
     /// <summary>Whether another line about clients' errors may be logged now. The number of such lines is limited.</summary>
     internal static bool MayComplain() => complaints.Take();

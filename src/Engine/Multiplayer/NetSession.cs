@@ -90,16 +90,10 @@ public class NetSession : Component
 
     /// <summary>
     /// Called on the server to ask whether a client may take part, for instance because its player has been identified. Until
-    /// this returns true, the client gets no objects, and of its messages only those that <see cref="Accepts"/> allows are
-    /// handled. The base method returns true.
+    /// this returns true, the client gets no objects, and of its messages only those are handled that anybody may send. The base
+    /// method returns true.
     /// </summary>
     protected internal virtual bool Admits(NetConnection connection) => true;
-
-    /// <summary>
-    /// Called on the server to ask whether a message of the game may be handled. The base method returns whether the
-    /// sender may take part.
-    /// </summary>
-    protected internal virtual bool Accepts(NetMessage message) => Admits(message.Connection);
 
     /// <summary>
     /// Called on the server when a client asks for an object for one of its players. The base method does nothing.

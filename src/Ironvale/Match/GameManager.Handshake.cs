@@ -49,7 +49,7 @@ public sealed partial class GameManager
             StartRoutine(CatchUpWithProfile());
     }
 
-    [HandlesMessage(KVOMsgType.MsgReadyManager)]
+    [HandlesMessage(KVOMsgType.MsgReadyManager, NetSender.Member, 0)]
     private static void OnGameManagerReadyMessage(NetMessage message)
     {
         if (!IsReady(message.Connection))

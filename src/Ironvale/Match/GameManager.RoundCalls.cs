@@ -8,6 +8,9 @@ namespace Ironvale.Match;
 /// <summary>What the server and the clients do when a round starts, is played and ends.</summary>
 public sealed partial class GameManager
 {
+    // The most bytes of a message that covers the battlefield: the result of a match with the names of all players.
+    private const int k_LongestMessage = 4000;
+
     private readonly Action CallRoundStarting;
     private readonly Action CallRoundPlaying;
     private readonly Action CallRoundEnding;

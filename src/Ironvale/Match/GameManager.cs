@@ -47,13 +47,14 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         CallRoundStarting = ToEveryone(439770653, RpcRoundStarting, withoutClient: InternalRpcRoundStarting);
         CallRoundPlaying = ToEveryone(586523313, RpcRoundPlaying, withoutClient: EnableMovements);
         CallRoundEnding = ToEveryone(2338319940, RpcRoundEnding, withoutClient: DisableMovements);
-        CallUpdateMessage = ToClients<Action<string>>(745566509, RpcUpdateMessage);
+        CallUpdateMessage = ToClients<Action<string>>(745566509, RpcUpdateMessage, longestText: k_LongestMessage);
         CallRespawnTank = ToEveryone<Action<uint, bool, short, ushort>>(1582512161, RpcRespawnTank);
         CallTargetRespawnTank = ToClient<Action<NetConnection, uint, bool, ushort, ushort>>(419776636, TargetRespawnTank);
-        CallUpdateScore = ToClients<Action<LeaderboardElement[], bool>>(2732507448, RpcUpdateScore);
-        CallRpcToast = ToClients<Action<string>>(2012941142, RpcToast);
-        CallRpcToast1 = ToClients<Action<string, string>>(2271633307, RpcToast1);
-        CallRpcToast2 = ToClients<Action<string, string, string>>(2271633308, RpcToast2);
+        const int name = PlayerCard.k_MostBytesOfName;
+        CallUpdateScore = ToClients<Action<LeaderboardElement[], bool>>(2732507448, RpcUpdateScore, longestText: name);
+        CallRpcToast = ToClients<Action<string>>(2012941142, RpcToast, longestText: name);
+        CallRpcToast1 = ToClients<Action<string, string>>(2271633307, RpcToast1, longestText: name);
+        CallRpcToast2 = ToClients<Action<string, string, string>>(2271633308, RpcToast2, longestText: name);
     }
 
     /// <summary>The manager of the running match; null outside a match, and in a match scene before the network starts.</summary>

@@ -29,9 +29,6 @@ public sealed partial class GameNetworkManager
     protected override bool Admits(NetConnection connection) =>
         m_GameRoom is null || IsAdmitted(connection) || m_GameRoom.getSvmPlayerByConnectionID(connection.Id) is not null;
 
-    protected override bool Accepts(NetMessage message) =>
-        message.Id is KvLanvexGameRoom.AccessMsgType or KVOMsgType.MsgLeaveConnection || Admits(message.Connection);
-
     protected override void OnServerDisconnected(NetConnection connection)
     {
         if (connection.LastError == NetError.TimedOut && m_GameRoom?.getSvmPlayerByConnectionID(connection.Id) is { } player)

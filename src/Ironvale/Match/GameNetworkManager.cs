@@ -111,7 +111,7 @@ public sealed partial class GameNetworkManager : NetSession
         base.OnDestroyed();
     }
 
-    [HandlesMessage(KVOMsgType.MsgLeaveConnection)]
+    [HandlesMessage(KVOMsgType.MsgLeaveConnection, NetSender.Anybody, 0)]
     private static void HandleLeaveConnection(NetMessage message) => message.Connection.Disconnect();
 
     private static void WantTank()

@@ -14,6 +14,9 @@ public sealed partial class LogExceptionHandle
     private const int k_channel = 2;
     private const int k_longest = 1300;
 
+    // The most bytes of a line: the longest text and what stands before it, in the alphabet that needs the most bytes.
+    private const int k_mostBytes = 4200;
+
     private static string s_uncaughtExceptionStackTrace = "";
 
     static LogExceptionHandle() => GameLoop.Resetting += static () => s_uncaughtExceptionStackTrace = "";
@@ -44,7 +47,7 @@ public sealed partial class LogExceptionHandle
         Send(text.Length < k_longest - 2 ? text : text[..(k_longest - 3)] + "...");
     }
 
-    [HandlesMessage(KVOMsgType.MsgRemoteLog, OnClients = true)]
+    [HandlesMessage(KVOMsgType.MsgRemoteLog, NetSender.Member, k_mostBytes + 2, LongestText = k_mostBytes, OnClients = true)]
     public static void OnLogMessage(NetMessage message) =>
         message.Connection.Blame(k_remote + message.Reader.ReadText(), NetLogLevel.Error);
 

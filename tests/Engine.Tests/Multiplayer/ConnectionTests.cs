@@ -172,20 +172,16 @@ public class ConnectionTests : PeerWorld
     }
 
     [Fact]
-    public void Handlers_may_precede_the_server_and_end_with_it_and_the_session_may_refuse_messages()
+    public void Handlers_may_precede_the_server_and_end_with_it()
     {
         server.Do(() =>
         {
-            NetServer.Handle(100, _ => Log.Warning("replaced"));
-            NetServer.Handle(100, message => Log.Warning($"100 from {message.Connection.Id}"));
-            NetServer.Handle(Match.Unheard, _ => Log.Warning("unheard"));
+            var terms = new NetTerms(NetSender.Member, 0);
+            NetServer.Handle(100, terms, _ => Log.Warning("replaced"));
+            NetServer.Handle(100, terms, message => Log.Warning($"100 from {message.Connection.Id}"));
         });
         Start();
-        alice.Do(() =>
-        {
-            NetClient.Connection!.Send(Match.Unheard);
-            NetClient.Connection.Send(100);
-        });
+        alice.Do(() => NetClient.Connection!.Send(100));
         StepFor(0.1);
         Assert.Equal(["100 from 1"], server.Complaints);
         server.Do(() => Match.Stop());

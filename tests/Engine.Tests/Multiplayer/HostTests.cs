@@ -76,8 +76,8 @@ public class HostTests : PeerWorld
     {
         host.Do(() =>
         {
-            NetServer.Handle(100, message => Log.Warning($"server hears {message.Connection.Id}"));
-            NetClient.Connection!.Handle(101, _ => Log.Warning("client hears"));
+            NetServer.Handle(100, new(NetSender.Member, 0), message => Log.Warning($"server hears {message.Connection.Id}"));
+            NetClient.Connection!.Handle(101, new(NetSender.Member, 0), _ => Log.Warning("client hears"));
             NetClient.Connection.Send(100);
             Broadcast.Send(NetWriter.Message(101));
         });

@@ -9,10 +9,9 @@ namespace Ironvale.Engine.Tests.Multiplayer;
 /// </summary>
 internal static class Match
 {
-    /// <summary>The ID of a message that the session refuses.</summary>
-    public const short Unheard = 999;
-
     private static Session session = new();
+
+    static Match() => GameLoop.Resetting += static () => IsClosed = false;
 
     /// <summary>Whether this server doesn't admit clients for now.</summary>
     public static bool IsClosed { get; set; }
@@ -102,8 +101,6 @@ internal static class Match
         }
 
         protected internal override bool Admits(NetConnection connection) => !IsClosed;
-
-        protected internal override bool Accepts(NetMessage message) => message.Id != Unheard;
 
         protected internal override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
         {

@@ -167,7 +167,7 @@ public class SharedObjectTests : PeerWorld
         Network.Loss = 0.2;
         Join(alice);
         alice.Do(() =>
-            NetClient.Connection!.Handle(100, message => Tank.Require("greeter").Notes.Add($"{message.Reader.ReadInt()}")));
+            Tank.NoteNumbers("greeter"));
         server.Do(() =>
         {
             Match.Spawn("greeter");

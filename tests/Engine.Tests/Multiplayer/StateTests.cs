@@ -126,7 +126,7 @@ public class StateTests : World
     {
         public readonly Synced<string> Look;
 
-        public Model() => Look = NewState().Field(1, Wire.Text, initial: "");
+        public Model() => Look = NewState().Field(1, Wire.Text(100), initial: "");
     }
 
     private class Turret : Model
@@ -145,7 +145,7 @@ public class StateTests : World
         public Truck()
         {
             var state = NewState();
-            Vehicle = state.Field(2, Wire.Text, ChangeVehicle, initial: "");
+            Vehicle = state.Field(2, Wire.Text(100), ChangeVehicle, initial: "");
             state.Field(4, Wire.Bool, initial: true);
         }
 

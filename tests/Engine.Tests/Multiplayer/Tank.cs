@@ -22,13 +22,13 @@ internal sealed class Tank : NetComponent
     public Tank()
     {
         var state = NewState();
-        Driver = state.Field(1, Wire.Text, initial: "");
+        Driver = state.Field(1, Wire.Text(30_000), initial: "");
         Health = state.Field(2, Wire.Int, ChangeHealth, initial: 100);
         CallFire = ToServer(0xF1, Fire, channel: 4);
-        CallShout = ToClients(0xF2, Shout);
-        CallWhisper = ToClient(0xF3, Whisper, channel: 1);
-        CallCheer = ToEveryone(0xF4, Cheer);
-        CallParade = ToEveryone(0xF5, Parade, withoutClient: Guard);
+        CallShout = ToClients(0xF2, Shout, longestText: 100);
+        CallWhisper = ToClient(0xF3, Whisper, channel: 1, longestText: 100);
+        CallCheer = ToEveryone(0xF4, Cheer, longestText: 100);
+        CallParade = ToEveryone(0xF5, Parade, withoutClient: Guard, longestText: 100);
         CallThree = ToClients<Action<int, int, int>>(0xF6, (a, b, c) => Notes.Add($"{a}{b}{c}"));
         CallFour = ToClients<Action<int, int, int, int>>(0xF7, (a, b, c, d) => Notes.Add($"{a}{b}{c}{d}"));
         CallFive = ToClients<Action<int, int, int, int, int>>(0xF8, (a, b, c, d, e) => Notes.Add($"{a}{b}{c}{d}{e}"));
@@ -46,6 +46,10 @@ internal sealed class Tank : NetComponent
 
     public static Tank Require(string driver) =>
         Of(driver) ?? throw new InvalidOperationException($"There is no tank of {driver} here.");
+
+    /// <summary>On a client: notes the number in each message 100 from the server with the tank of this driver.</summary>
+    public static void NoteNumbers(string driver) => NetClient.Connection!.Handle(
+        100, new NetTerms(NetSender.Member, 10_000), message => Require(driver).Notes.Add($"{message.Reader.ReadInt()}"));
 
     public string TakeNotes()
     {

@@ -80,7 +80,7 @@ public class TransportTests : PeerWorld
         alice.Do(() => Match.Join(port));
         WaitUntil(() => alice.Get(() => Match.News == "caught up"));
         alice.Do(() =>
-            NetClient.Connection!.Handle(100, message => Tank.Require(longName).Notes.Add($"{message.Reader.ReadInt()}")));
+            Tank.NoteNumbers(longName));
         for (var number = 0; number < 100; number++)
         {
             server.Do(() =>

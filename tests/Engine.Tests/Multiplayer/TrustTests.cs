@@ -20,8 +20,8 @@ public class TrustTests : PeerWorld
         {
             Match.Spawn("ann");
             NetServer.SetOwner(Tank.Require("ann").Object, NetServer.Connections[0]);
-            NetServer.Handle(100, message => Tank.Require("ann").Position = message.Reader.ReadVector3());
-            NetServer.Handle(101, _ => throw new NotSupportedException("on purpose"));
+            NetServer.Handle(100, new(NetSender.Member, 12), message => Tank.Require("ann").Position = message.Reader.ReadVector3());
+            NetServer.Handle(101, new(NetSender.Member, 0), _ => throw new NotSupportedException("on purpose"));
         });
         StepFor(0.1);
     }

@@ -21,7 +21,7 @@ public class UdpTests : PeerWorld
         var longName = new string('x', 30000);
         using var line = Join(timeOut: 5000, longName);
         alice.Do(() =>
-            NetClient.Connection!.Handle(100, message => Tank.Require(longName).Notes.Add($"{message.Reader.ReadInt()}")));
+            Tank.NoteNumbers(longName));
         for (var number = 0; number < 100; number++)
         {
             server.Do(() =>
@@ -44,7 +44,7 @@ public class UdpTests : PeerWorld
     {
         using var line = Join(timeOut: 30_000, "ann");
         alice.Do(() =>
-            NetClient.Connection!.Handle(100, message => Tank.Require("ann").Notes.Add($"{message.Reader.ReadInt()}")));
+            Tank.NoteNumbers("ann"));
         // Of these messages the second gets lost, and the fourth arrives after the fifth.
         const int length = 600;
         var passed = 0;

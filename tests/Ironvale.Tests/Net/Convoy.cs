@@ -23,6 +23,10 @@ internal static class Convoy
     /// <summary>Spawns a truck. The owner is the index of a client in the order of joining; null for the server itself.</summary>
     public static void Spawn(int? owner = null) => SmallMatch.Spawn(Template, owner: owner);
 
+    /// <summary>On a client: logs when the server says that the truck's poses are numbered anew.</summary>
+    public static void ListenForNewNumbering() => NetClient.Connection!.Handle(
+        KVOMsgType.MsgResetPackageSecTransform, new NetTerms(NetSender.Member, 5), static _ => Log.Warning("anew"));
+
     /// <summary>Gives the truck to the client with this index in the order of joining, or back to the server.</summary>
     public static void GiveTo(int? client) =>
         NetServer.SetOwner(Truck, client is { } number ? NetServer.Connections[number] : null);

@@ -209,7 +209,7 @@ public class TransformTests : PeerWorld
         host.Do(() => Convoy.Match.Serve(withClient: true));
         guest.Do(() => Convoy.Match.Join());
         StepFor(0.2);
-        guest.Do(() => NetClient.Connection!.Handle(KVOMsgType.MsgResetPackageSecTransform, _ => Log.Warning("anew")));
+        guest.Do(() => Convoy.ListenForNewNumbering());
         host.Do(() =>
         {
             Convoy.Spawn();
@@ -248,7 +248,7 @@ public class TransformTests : PeerWorld
         Start(owner: 0);
         var sender = isOwner ? alice : bob;
         var unheard = bob;
-        unheard.Do(() => NetClient.Connection!.Handle(KVOMsgType.MsgResetPackageSecTransform, _ => Log.Warning("anew")));
+        unheard.Do(() => Convoy.ListenForNewNumbering());
         sender.Do(() => SmallMatch.Send(id, body));
         StepFor(0.5);
         Assert.True(Assert.Single(server.Complaints).StartsWith(complaint), what);

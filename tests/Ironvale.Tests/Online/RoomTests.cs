@@ -39,7 +39,7 @@ public sealed class RoomTests : GameTest
         var room = hasRoom ? network.Add<KvLanvexGameRoom>() : null;
         Assert.True(network.Add(new GameNetworkManager { m_GameRoom = room }).StartServer());
         var count = 0;
-        NetServer.Handle(200, _ => count++);
+        NetServer.Handle(200, new(NetSender.Member, 0), _ => count++);
         crowd.Size = 1;
         crowd.Message = [0, 0, 0, 200, 0];
         GameLoop.Step();

@@ -14,6 +14,7 @@ internal abstract partial class RemoteCall
     private int channel;
     private NetConnection? to;
     private int argumentsAt;
+    private int longestText;
 
     // The method that a server runs instead if its process has no client.
     private RemoteCall? withoutClient;
@@ -24,14 +25,21 @@ internal abstract partial class RemoteCall
     public abstract Delegate Sender { get; }
 
     public static RemoteCall Make(
-        NetComponent component, CallTarget target, uint id, Delegate run, int channel, Delegate? withoutClient = null)
+        NetComponent component, CallTarget target, uint id, Delegate run, int channel, int longestText, Delegate? withoutClient)
     {
+        if (longestText == 0 && Array.Exists(run.GetType().GetGenericArguments(), HasTexts))
+        {
+            throw new ArgumentException(
+                $"{component.GetType().Name}.{run.Method.Name} has a text or a list among its arguments: say with longestText "
+                    + "how many bytes each text may have.");
+        }
         var call = Make(run);
         call.component = component;
         call.target = target;
         call.Id = id;
         call.name = run.Method.Name;
         call.channel = channel;
+        call.longestText = longestText;
         call.withoutClient = withoutClient is null ? null : Make(withoutClient);
         return call;
     }
@@ -97,6 +105,8 @@ internal abstract partial class RemoteCall
             RunHere(null);
     }
 
+    private static bool HasTexts(Type type) => type == typeof(string) || type.IsArray;
+
     private string? Refusal(NetConnection? connection) => target switch
     {
         CallTarget.Server when !NetClient.IsActive => $"Command function {name} called on server.",
@@ -125,6 +135,7 @@ internal abstract partial class RemoteCall
     {
         var former = NetServer.Caller;
         NetServer.Caller = caller;
+        reader.LongestText = longestText;
         try
         {
             (NetServer.IsActive && !NetServer.HasLocalClient ? withoutClient ?? this : this).Run(reader);

@@ -125,11 +125,9 @@ public sealed partial class NetConnection
 
     private void Handle(NetMessage message)
     {
+        message.Reader.LongestText = SystemMessage.LongestText;
         if (message.Id >= SystemMessage.FirstFree)
-        {
-            if (IsToServer || NetServer.Accepts(message))
-                handlers.Handle(message);
-        }
+            handlers.Handle(message);
         else if (IsToServer)
             NetClient.HandleSystem(message);
         else

@@ -64,14 +64,13 @@ public sealed partial class NetConnection
     internal int Link { get; }
 
     /// <summary>
-    /// On a client, sets the handler for a message from the server. On the server use
-    /// <see cref="NetServer.Handle(short, MessageHandler)"/>.
+    /// On a client, sets the handler for a message from the server. On the server use <see cref="NetServer.Handle"/>.
     /// </summary>
-    public void Handle(short id, MessageHandler handler)
+    public void Handle(short id, NetTerms terms, MessageHandler handler)
     {
         if (!IsToServer)
             throw new InvalidOperationException("The server hears all clients alike: use NetServer.Handle.");
-        handlers.Set(id, handler);
+        handlers.Set(id, terms, handler);
     }
 
     /// <summary>Ends the connection. Both sides are notified in a later frame.</summary>

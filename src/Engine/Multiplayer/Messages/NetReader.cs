@@ -30,6 +30,11 @@ public class NetReader
 
     public int BytesLeft => end - next;
 
+    /// <summary>
+    /// The most bytes of each text and each counted block. For a message from another machine, its terms say it.
+    /// </summary>
+    public int LongestText { get; set; } = int.MaxValue;
+
     public bool ReadBool() => ReadByte() != 0;
 
     public byte ReadByte() => Take(1)[0];
@@ -69,16 +74,13 @@ public class NetReader
 
     public Guid ReadGuid() => new(Take(16));
 
-    public string ReadText()
-    {
-        var count = ReadUShort();
-        if (count >= NetWriter.TextLimit)
-            throw new MalformedMessageException($"a text claims {count} bytes");
-        return Encoding.UTF8.GetString(Take(count));
-    }
+    public string ReadText() => ReadText(LongestText);
+
+    /// <summary>Reads a text of at most so many bytes.</summary>
+    public string ReadText(int longest) => Encoding.UTF8.GetString(TakeCounted(Math.Min(longest, NetWriter.TextLimit - 1)));
 
     /// <summary>Reads a 16-bit count and that many bytes.</summary>
-    public byte[] ReadCounted() => Take(ReadUShort()).ToArray();
+    public byte[] ReadCounted() => TakeCounted(LongestText).ToArray();
 
     public uint ReadPacked()
     {
@@ -120,6 +122,24 @@ public class NetReader
         return ReadSegment(length);
     }
 
+    /// <summary>
+    /// Returns one of the packed numbers that begin at the present position, without reading them: 0 is the first.
+    /// </summary>
+    internal uint PeekPacked(int index)
+    {
+        var here = next;
+        try
+        {
+            while (index-- > 0)
+                ReadPacked();
+            return ReadPacked();
+        }
+        finally
+        {
+            next = here;
+        }
+    }
+
     internal ArraySegment<byte> ReadSegment(int count)
     {
         Take(count);
@@ -131,6 +151,14 @@ public class NetReader
         buffer = bytes.Array ?? [];
         start = next = bytes.Offset;
         end = bytes.Offset + bytes.Count;
+    }
+
+    private ReadOnlySpan<byte> TakeCounted(int most)
+    {
+        var count = ReadUShort();
+        return count <= most
+            ? Take(count)
+            : throw new MalformedMessageException($"a text has {count} bytes, and {most} are the most");
     }
 
     private ReadOnlySpan<byte> Take(int count)

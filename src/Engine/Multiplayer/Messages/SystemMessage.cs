@@ -44,4 +44,7 @@ internal static class SystemMessage
     public const short SpawnBurst = 12;
 
     public const short FirstFree = 32;
+
+    /// <summary>The most bytes of each text in these messages, unless it is an argument of a remote call or a field.</summary>
+    public const int LongestText = 1000;
 }

@@ -13,7 +13,7 @@ public static class Wire
         SetDefault(Bool);
         SetDefault(Int);
         SetDefault(Float);
-        SetDefault(Text);
+        SetDefault<string>(new(static (w, v) => w.Write(v), static r => r.ReadText()));
         SetDefault(Packed);
         SetDefault(PackedByte);
         SetDefault<ushort>(new(static (w, v) => w.WritePacked((uint)v), static r => (ushort)r.ReadPacked()));
@@ -48,7 +48,8 @@ public static class Wire
     /// <summary>Four bytes. The reader refuses infinity and NaN.</summary>
     public static WireFormat<float> Float { get; } = new(static (w, v) => w.Write(v), static r => r.ReadFiniteFloat());
 
-    public static WireFormat<string> Text { get; } = new(static (w, v) => w.Write(v), static r => r.ReadText());
+    /// <summary>A text of at most so many bytes. The reader refuses longer ones.</summary>
+    public static WireFormat<string> Text(int longest) => new(static (w, v) => w.Write(v), r => r.ReadText(longest));
 
     /// <summary>
     /// The packed network id of an object. It is 0 for null and for objects that aren't on the network. Ids that are

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Multiplayer;
 /// </summary>
 public sealed partial class NetObject
 {
-    private static readonly NetReader StateReader = new([]);
+    private static readonly NetReader StateReader = new([]) { LongestText = SystemMessage.LongestText };
 
     /// <summary>Writes the message. Returns false, and logs an error, if it can't be written.</summary>
     internal bool TryWriteSpawn(NetWriter writer)

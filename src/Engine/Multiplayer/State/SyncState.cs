@@ -23,7 +23,9 @@ public sealed class SyncState
     /// <param name="bit">
     /// The field's bit in the mask. A derived class may use a bit again; then both fields are sent when either changes.
     /// </param>
-    /// <param name="format">The field's format; by default that of its type.</param>
+    /// <param name="format">
+    /// The field's format; by default that of its type. Texts need <see cref="Wire.Text"/>, which says how long they may be.
+    /// </param>
     /// <param name="changed">
     /// Called on clients with the new value before an update is stored. On a host, which is a server that also plays, it is
     /// called during the assignment. See <see cref="Synced{T}"/>.
@@ -31,7 +33,7 @@ public sealed class SyncState
     /// <param name="initial">The value in a new component.</param>
     public Synced<T> Field<T>(uint bit, WireFormat<T>? format = null, Action<T>? changed = null, T initial = default!)
     {
-        var field = new Synced<T>(component, bit, format ?? Wire.Default<T>(), changed, initial);
+        var field = new Synced<T>(component, bit, format ?? DefaultOf<T>(), changed, initial);
         parts.Add(field);
         return field;
     }
@@ -42,7 +44,7 @@ public sealed class SyncState
     /// <param name="changed">Called on clients after an update has replaced the items.</param>
     public SyncedList<T> List<T>(uint bit, WireFormat<T>? format = null, Action? changed = null)
     {
-        var list = new SyncedList<T>(component, bit, format ?? Wire.Default<T>(), changed);
+        var list = new SyncedList<T>(component, bit, format ?? DefaultOf<T>(), changed);
         parts.Add(list);
         return list;
     }
@@ -95,6 +97,11 @@ public sealed class SyncState
                 part.Store(received, runHooks: !initial);
         }
     }
+
+    private WireFormat<T> DefaultOf<T>() => typeof(T) == typeof(string)
+        ? throw new ArgumentException(
+            $"{component.GetType().Name} doesn't say how long a synchronised text may be: give its field the format Wire.Text.")
+        : Wire.Default<T>();
 
     /// <summary>
     /// Stores the state after a reconnection. A client keeps its objects while it is disconnected, so the state is handled like

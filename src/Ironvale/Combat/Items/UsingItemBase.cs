@@ -144,14 +144,14 @@ public abstract class UsingItemBase : RenderBase
     /// <summary>Called on the server and on each client when the server has accepted the use.</summary>
     protected virtual void ClientUsingItem() { }
 
-    [HandlesMessage(KVOMsgType.MsgPeakUp)]
+    [HandlesMessage(KVOMsgType.MsgPeakUp, NetSender.Owner, 11, OwnedId = 1)]
     private static void HandleRemote(NetMessage message)
     {
         var item = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<UsingItemBase>();
         var userId = message.Reader.ReadPacked();
         var autoUnspawn = message.Reader.ReadBool();
         var user = NetServer.Find(userId);
-        if (item is { hasUsed: false } && user is not null && message.Connection.Owns(userId) && FairPlay.CouldFire(user.Object)
+        if (item is { hasUsed: false } && user is not null && FairPlay.CouldFire(user.Object)
             && FairPlay.CanHaveTouched(user, [item.Position], item.ContactRadius, item.Name))
             item.UsingItem(user.Object, userId, pUsing: false, autoUnspawn);
     }

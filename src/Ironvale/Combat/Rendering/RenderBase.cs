@@ -23,7 +23,7 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     {
         var state = NewState();
         m_PrefabRenderResources = state.Field(
-            k_startBitSerialization, changed: (Action<string>)SetPrefabRenderResources, initial: "");
+            k_startBitSerialization, Wire.Text(GameConsts.k_LongestId), SetPrefabRenderResources, initial: "");
     }
 
     /// <summary>

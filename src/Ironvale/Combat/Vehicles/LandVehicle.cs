@@ -16,7 +16,7 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     public LandVehicle()
     {
         var state = NewState();
-        m_vehicleID = state.Field(2, changed: (Action<string>)SetVehicleID, initial: "");
+        m_vehicleID = state.Field(2, Wire.Text(GameConsts.k_LongestId), SetVehicleID, initial: "");
         m_Active = state.Field(4, initial: true);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
 
     public SecondaryWeapon()
     {
-        CallCmdLaucherArtefact = ToServer(0xE91B5F70, CmdLaucherArtefact, channel: 4);
+        CallCmdLaucherArtefact = ToServer(0xE91B5F70, CmdLaucherArtefact, channel: 4, longestText: k_HeaderSize + ArtefactLibrary.k_LongestRequest);
         CallCmdLaucherWeapon = ToServer(0x664CFA3E, CmdLaucherWeapon, channel: 4);
         CallRpcPlaySound = ToClients(0x7CCBC735, RpcPlaySound, channel: 1);
     }

@@ -6,6 +6,9 @@ public static partial class GameConsts
     /// <summary>The most players in one match.</summary>
     public static readonly byte k_MaxPlayes = 12;
 
+    /// <summary>The most bytes of an id or a key, such as those of vehicles, models and texts, in a message of a match.</summary>
+    public const int k_LongestId = 100;
+
     /// <summary>Where pooled objects wait for their next use, far from every map.</summary>
     public static readonly Vector3 k_parkPos = new(-9999);
 

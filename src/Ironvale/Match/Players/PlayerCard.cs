@@ -17,6 +17,12 @@ public sealed record PlayerCard(
 {
     private const int k_LongestName = 32;
 
+    /// <summary>
+    /// The most bytes of a name in a match, in the alphabet that needs the most. The server may add a number to the player's own
+    /// name.
+    /// </summary>
+    internal const int k_MostBytesOfName = 4 * k_LongestName + 10;
+
     /// <summary>The keys that a table must have to describe a player.</summary>
     public static IReadOnlyList<string> Needed { get; } =
     [

@@ -10,6 +10,7 @@ public sealed partial class PlayerIdentity
 {
     // The most characters of an accepted text: enough for the names of all decals of a vehicle.
     private const int k_LongestText = 500;
+    private const int k_MostBytesOfText = 4 * k_LongestText;
 
     private readonly Action<bool> CallRpcSetLeader;
     private bool m_addListem;

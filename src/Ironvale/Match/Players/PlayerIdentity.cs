@@ -37,19 +37,22 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     public PlayerIdentity()
     {
         var state = NewState();
+        var text = Wire.Text(k_MostBytesOfText);
         m_Color = state.Field<Color>(0x1, changed: _ => m_applyDecal = true);
-        m_UserID = state.Field(0x2, initial: "");
-        m_PlayerName = state.Field(0x4, initial: "");
+        m_UserID = state.Field(0x2, text, initial: "");
+        m_PlayerName = state.Field(0x4, Wire.Text(PlayerCard.k_MostBytesOfName), initial: "");
         m_PlayerNumber = state.Field<byte>(0x8);
         m_LocalID = state.Field<short>(0x10);
-        m_Decal = state.Field<string>(0x20, changed: _ => m_applyDecal = true, initial: "");
-        m_Skin = state.Field<string>(0x40, changed: _ => m_applyDecal = true, initial: "");
+        m_Decal = state.Field(0x20, text, _ => m_applyDecal = true, initial: "");
+        m_Skin = state.Field(0x40, text, _ => m_applyDecal = true, initial: "");
         m_Durability = state.Field<byte>(0x80, changed: _ => m_applyDecal = true);
         m_patent = state.Field<byte>(0x100);
 
-        CallCmdSpawnPlayerTank = ToServer<Action<string, string, string, byte, ushort>>(1167546919, CmdSpawnPlayerTank);
+        CallCmdSpawnPlayerTank = ToServer<Action<string, string, string, byte, ushort>>(
+            1167546919, CmdSpawnPlayerTank, longestText: k_MostBytesOfText);
         CallRpcSetLeader = ToClients<Action<bool>>(2625135254, RpcSetLeader);
-        CallTargetAchievement = ToClient<Action<NetConnection, string>>(2745750301, TargetAchievement);
+        CallTargetAchievement = ToClient<Action<NetConnection, string>>(
+            2745750301, TargetAchievement, longestText: GameConsts.k_LongestId);
     }
 
     /// <summary>Describes the player, as far as this device knows.</summary>

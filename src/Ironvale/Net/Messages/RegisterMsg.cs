@@ -9,13 +9,13 @@ namespace Ironvale.Net;
 /// </summary>
 public sealed class RegisterMsg : KvoNetworkBehaviour
 {
-    private static readonly Dictionary<short, (MessageHandler Handler, bool OnClients)> Marked = FindMarked();
+    private static readonly Dictionary<short, (HandlesMessageAttribute Mark, MessageHandler Handler)> Marked = FindMarked();
 
     /// <summary>Registers the handlers on a server, when it starts. A second call does no harm.</summary>
     public static void RegisterServeMsg()
     {
         foreach (var (id, marked) in Marked)
-            NetServer.Handle(id, marked.Handler);
+            NetServer.Handle(id, marked.Mark.Terms, marked.Handler);
     }
 
     /// <summary>Registers the clients' handlers on a new connection to a server.</summary>
@@ -23,8 +23,8 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
     {
         foreach (var (id, marked) in Marked)
         {
-            if (marked.OnClients)
-                connection.Handle(id, marked.Handler);
+            if (marked.Mark.OnClients)
+                connection.Handle(id, marked.Mark.Terms, marked.Handler);
         }
     }
 
@@ -56,16 +56,16 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
         RegisterServeMsg();
     }
 
-    private static Dictionary<short, (MessageHandler, bool)> FindMarked()
+    private static Dictionary<short, (HandlesMessageAttribute, MessageHandler)> FindMarked()
     {
         const BindingFlags ownStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic
             | BindingFlags.DeclaredOnly;
-        var found = new Dictionary<short, (MessageHandler Handler, bool)>();
+        var found = new Dictionary<short, (HandlesMessageAttribute, MessageHandler Handler)>();
         foreach (var method in typeof(RegisterMsg).Assembly.GetTypes().SelectMany(type => type.GetMethods(ownStatic)))
         {
             if (method.GetCustomAttribute<HandlesMessageAttribute>() is not { } mark)
                 continue;
-            if (!found.TryAdd(mark.Id, (method.CreateDelegate<MessageHandler>(), mark.OnClients)))
+            if (!found.TryAdd(mark.Id, (mark, method.CreateDelegate<MessageHandler>())))
             {
                 var other = found[mark.Id].Handler.Method;
                 throw new InvalidOperationException(

@@ -44,7 +44,7 @@ public sealed partial class KvoNetworkTransform
         }
     }
 
-    [HandlesMessage(KVOMsgType.MsgResetPackageSecTransform, OnClients = true)]
+    [HandlesMessage(KVOMsgType.MsgResetPackageSecTransform, NetSender.Member, 5, OnClients = true)]
     public static void HandleResetPackageSec(NetMessage message)
     {
         var netId = message.Reader.ReadPacked();

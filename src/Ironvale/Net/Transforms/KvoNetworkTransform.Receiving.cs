@@ -50,7 +50,7 @@ public sealed partial class KvoNetworkTransform
     /// <summary>The rotation about the z axis in degrees. A fixed name that nothing uses.</summary>
     public float targetSyncRotation2D => Rotations.ToEuler(m_target.Rotation).Z;
 
-    [HandlesMessage(KVOMsgType.MsgLocalPlayerTransform, OnClients = true)]
+    [HandlesMessage(KVOMsgType.MsgLocalPlayerTransform, NetSender.Member, 80, OnClients = true)]
     public static void HandleTransform(NetMessage message)
     {
         var netId = message.Reader.ReadPacked();

@@ -40,7 +40,7 @@ public sealed partial class KvoNetworkTransformChild
 
     private bool SyncsRotation => syncRotationAxis != AxisSyncMode.None;
 
-    [HandlesMessage(KVOMsgType.MsgLocalChildTransform, OnClients = true)]
+    [HandlesMessage(KVOMsgType.MsgLocalChildTransform, NetSender.Member, 60, OnClients = true)]
     public static void HandleChildTransform(NetMessage message)
     {
         var netId = message.Reader.ReadPacked();

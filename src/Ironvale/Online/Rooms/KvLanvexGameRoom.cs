@@ -16,6 +16,12 @@ public sealed partial class KvLanvexGameRoom : Component
     /// <summary>The type of the client's message with the text of the ticket.</summary>
     public const short AccessMsgType = 3000;
 
+    /// <summary>
+    /// The most bytes of a ticket. The room creates them itself, with 36. The master server would end the connection of a room
+    /// that sends it very long ones, and with it the match.
+    /// </summary>
+    private const int k_LongestTicket = 100;
+
     private const string k_EmptyIP = "xxx.xxx.xxx.xxx";
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexGameRoom), LogLevel.Warn);
@@ -62,7 +68,8 @@ public sealed partial class KvLanvexGameRoom : Component
 
     private static Dictionary<string, string> SpawnProperties => SpawnTaskController?.Properties ?? [];
 
-    protected override void OnCreated() => NetServer.Handle(AccessMsgType, HandleReceivedAccess);
+    protected override void OnCreated() => NetServer.Handle(
+        AccessMsgType, new NetTerms(NetSender.Anybody, k_LongestTicket + 2, k_LongestTicket), HandleReceivedAccess);
 
     protected override void OnDestroyed()
     {

@@ -114,12 +114,12 @@ public sealed partial class Explosion : ITouchBegan
     public void callOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
 
     /// <summary>Handles a client's report that the explosive has hit a unit of that client.</summary>
-    [HandlesMessage(KVOMsgType.MsgExplosion)]
+    [HandlesMessage(KVOMsgType.MsgExplosion, NetSender.Owner, 10, OwnedId = 1)]
     private static void HandleRemote(NetMessage message)
     {
         var explosion = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<Explosion>();
         var hit = NetServer.Find(message.Reader.ReadPacked());
-        if (explosion is { CanExplode: true } && hit is not null && message.Connection.Owns(hit.NetId)
+        if (explosion is { CanExplode: true } && hit is not null
             && FairPlay.CanHaveTouched(hit, explosion.RecentPlaces(), explosion.ContactRadius, explosion.Name))
             explosion.ApplyExplosion(hit.Object.GetInTree<Collider>(), RegMaterialEfect.GetMaterialEfect(hit.Object));
     }

@@ -79,7 +79,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
 
     protected override void OnCreated() => m_Health = Object.Require<IHealth>();
 
-    [HandlesMessage(KVOMsgType.MsgImpactDamage)]
+    [HandlesMessage(KVOMsgType.MsgImpactDamage, NetSender.Owner, 18, OwnedId = 1)]
     private static void HandleRemote(NetMessage message)
     {
         var reader = message.Reader;
@@ -87,8 +87,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         var enemy = NetServer.Find(reader.ReadPacked());
         var momentum = new Vector3(ReadHalf(reader), ReadHalf(reader), ReadHalf(reader));
         var damage = ReadHalf(reader);
-        if (damaged is null || enemy is null || !message.Connection.Owns(enemy.NetId)
-            || !float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage))
+        if (damaged is null || enemy is null || !float.IsFinite(momentum.X + momentum.Y + momentum.Z + damage))
             return;
         var speed = FairPlay.FastestImpact(enemy.Object, damaged.Object, message.Connection.RoundTripTime);
         if (speed == 0 || damaged.Object.Get<ImpactDamage>() is not { } victim || !victim.CanBeTouched(enemy.NetId))

@@ -72,7 +72,7 @@ public sealed partial class ArtefactLibrary
         }
     }
 
-    [HandlesMessage(KVOMsgType.MsgRemoveGameObject)]
+    [HandlesMessage(KVOMsgType.MsgRemoveGameObject, NetSender.Member, 5)]
     private static void HandleRemoteRemoveOwnerItenArtefact(NetMessage message)
     {
         if (NetServer.Find(message.Reader.ReadPacked())?.Object is { } artefact

@@ -15,6 +15,9 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed partial class ArtefactLibrary
 {
+    /// <summary>The most bytes of a request. Clients request one piece at a time.</summary>
+    internal const int k_LongestRequest = 100;
+
     /// <summary>Returns the message that requests one piece of equipment. It is complete, but not sent.</summary>
     /// <param name="myItem">The definition with the owner's upgrades.</param>
     /// <param name="pPlayerIdentity">A networked component of the owner's vehicle.</param>
@@ -80,7 +83,7 @@ public sealed partial class ArtefactLibrary
         return count > 0;
     }
 
-    [HandlesMessage(KVOMsgType.MsgArtefactOnwer)]
+    [HandlesMessage(KVOMsgType.MsgArtefactOnwer, NetSender.Owner, k_LongestRequest)]
     private static void HandleRemoteInstantiateOwnerItenArtefact(NetMessage message) =>
         RemoteInstantiateOwnerItenArtefact(message.Reader, pOneCount: false, message.Connection);
 

@@ -110,7 +110,7 @@ public sealed partial class CoinParty
         connection.Send(message);
     }
 
-    [HandlesMessage(KVOMsgType.MsgGetCoin)]
+    [HandlesMessage(KVOMsgType.MsgGetCoin, NetSender.Member, 7)]
     private static void HandleRemote(NetMessage message)
     {
         var shower = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<CoinParty>();

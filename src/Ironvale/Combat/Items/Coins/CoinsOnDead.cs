@@ -48,12 +48,12 @@ public sealed class CoinsOnDead : Component
 
     protected override void OnEnabled() => m_isOwed = false;
 
-    [HandlesMessage(KVOMsgType.MsgCoinsOnDead)]
+    [HandlesMessage(KVOMsgType.MsgCoinsOnDead, NetSender.Owner, 6)]
     private static void HandleRemote(NetMessage message)
     {
         var netId = message.Reader.ReadPacked();
         var count = message.Reader.ReadByte();
-        if (message.Connection.Owns(netId) && NetServer.Find(netId)?.Object.Get<CoinsOnDead>() is { } dead
+        if (NetServer.Find(netId)?.Object.Get<CoinsOnDead>() is { } dead
             && count >= (int)(dead.minCoins * dead.Share) && count <= (int)(dead.maxCoins * dead.Share))
             dead.Burst(count);
     }
