@@ -26,6 +26,31 @@ public class GroundTests : World
     }
 
     [Fact]
+    public void The_ground_is_cut_along_the_borders_between_colours()
+    {
+        var field = new HeightField(24, 24, 2.4f, static (x, z) => 0.3f * MathF.Sin(x) + 0.1f * z);
+        // A lake with a shore, both smaller than some cells of the ground.
+        Func<Vector3, float>[] borders = [static at => Away(at) - 5, static at => Away(at) - 4.4f];
+        var ground = new MeshBuilder().Vary(0).Ground(field, ColourAt, borders).Build("ground");
+        var areas = new Dictionary<Rgba, float>();
+        for (var i = 0; i < ground.Positions.Length; i += 3)
+        {
+            var (a, b, c) = (ground.Positions[i], ground.Positions[i + 1], ground.Positions[i + 2]);
+            areas[ground.Colours[i]] = areas.GetValueOrDefault(ground.Colours[i]) - Area(a, b, c) / 2;
+        }
+        var (lake, land) = (MathF.PI * 4.4f * 4.4f, 24 * 24 - MathF.PI * 25);
+        Assert.Equal(3, areas.Count);
+        Assert.Equal(lake, areas.Values.Order().ElementAt(1), lake * 0.03f);
+        Assert.Equal(land, areas.Values.Max(), land * 0.01f);
+        Assert.Equal(24 * 24, areas.Values.Sum(), 0.1f);
+
+        static float Away(Vector3 at) => new Vector2(at.X, at.Z).Length();
+
+        static Color ColourAt(Vector3 at, Vector3 normal) =>
+            Away(at) < 4.4f ? Color.Black : Away(at) < 5 ? new Color(1, 0, 0) : Color.White;
+    }
+
+    [Fact]
     public void A_mark_tells_once_that_it_has_faded_and_can_be_used_again()
     {
         var mark = new SceneObject("crater").Add(new GroundMark { FadeAfter = 1, FadeTime = 0.5f });

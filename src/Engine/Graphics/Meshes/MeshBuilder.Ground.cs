@@ -5,7 +5,12 @@ public sealed partial class MeshBuilder
     /// <summary>
     /// Adds the surface of a height field. The function returns the colour of a facet from its centre and its normal.
     /// </summary>
-    public MeshBuilder Ground(HeightField field, Func<Vector3, Vector3, Color> colourAt)
+    /// <param name="borders">
+    /// Lines between colours, such as the edge of a road, each as a function that is 0 on the line and has different signs on its
+    /// two sides. Facets are cut along them; otherwise the colours would end at the facets, in saw teeth.
+    /// </param>
+    public MeshBuilder Ground(
+        HeightField field, Func<Vector3, Vector3, Color> colourAt, params ReadOnlySpan<Func<Vector3, float>> borders)
     {
         for (var column = 0; column < field.Columns; column++)
         {
@@ -17,13 +22,13 @@ public sealed partial class MeshBuilder
                 var d = field[column + 1, row + 1];
                 if (HeightField.IsCutUpwards(column, row))
                 {
-                    GroundFacet(a, c, d, colourAt);
-                    GroundFacet(a, d, b, colourAt);
+                    GroundTriangle([a, c, d], colourAt, borders);
+                    GroundTriangle([a, d, b], colourAt, borders);
                 }
                 else
                 {
-                    GroundFacet(a, c, b, colourAt);
-                    GroundFacet(b, c, d, colourAt);
+                    GroundTriangle([a, c, b], colourAt, borders);
+                    GroundTriangle([b, c, d], colourAt, borders);
                 }
             }
         }
@@ -46,10 +51,39 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    private void GroundFacet(Vector3 a, Vector3 b, Vector3 c, Func<Vector3, Vector3, Color> colourAt)
+    private void GroundTriangle(
+        ReadOnlySpan<Vector3> corners, Func<Vector3, Vector3, Color> colourAt, ReadOnlySpan<Func<Vector3, float>> borders)
     {
-        In(colourAt((a + b + c) / 3, Vector3.Normalize(Vector3.Cross(b - a, c - a))), false);
-        Facet(a, b, c);
+        if (!Cutting.IsCrossed(corners, borders))
+        {
+            GroundFacet(corners, colourAt, []);
+            return;
+        }
+        // Smaller triangles follow the bends of a border more closely.
+        var (a, b, c) = (corners[0], corners[1], corners[2]);
+        var (ab, bc, ca) = ((a + b) / 2, (b + c) / 2, (c + a) / 2);
+        GroundFacet([a, ab, ca], colourAt, borders);
+        GroundFacet([ab, b, bc], colourAt, borders);
+        GroundFacet([ca, bc, c], colourAt, borders);
+        GroundFacet([ab, bc, ca], colourAt, borders);
+    }
+
+    private void GroundFacet(
+        ReadOnlySpan<Vector3> corners, Func<Vector3, Vector3, Color> colourAt, ReadOnlySpan<Func<Vector3, float>> borders)
+    {
+        for (var i = 0; i < borders.Length; i++)
+        {
+            if (Cutting.Split(corners, borders[i]) is not var (inside, outside))
+                continue;
+            GroundFacet(inside, colourAt, borders[(i + 1)..]);
+            GroundFacet(outside, colourAt, borders[(i + 1)..]);
+            return;
+        }
+        var centre = Vector3.Zero;
+        foreach (var corner in corners)
+            centre += corner / corners.Length;
+        In(colourAt(centre, Vector3.Normalize(Triangulation.NormalOf(corners))), false);
+        Facet(corners);
     }
 
     // The first two points are the upper corners of the side, as seen from outside.

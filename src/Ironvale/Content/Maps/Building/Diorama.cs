@@ -20,15 +20,17 @@ public static class Diorama
     /// <param name="layers">The colours of the cut earth, from the top down.</param>
     /// <param name="table">The colour of the table, which must match the camera's background.</param>
     /// <param name="unrest">How much the brightness of neighbouring facets differs.</param>
+    /// <param name="borders">The lines between colours, as in <see cref="MeshBuilder.Ground"/>.</param>
     public static void Place(
-        HeightField land, Func<Vector3, Vector3, Color> colourAt, int[] layers, int table, float unrest = 0.04f)
+        HeightField land, Func<Vector3, Vector3, Color> colourAt, int[] layers, int table, float unrest = 0.04f,
+        params ReadOnlySpan<Func<Vector3, float>> borders)
     {
         var ground = new SceneObject("Ground") { Layer = GameLayers.Ground };
         var (vertices, indices) = land.ToTriangles();
         ground.Add(new MeshCollider { Vertices = vertices, Indices = indices });
         if (!Window.IsOpen)
             return;
-        Show(ground, new MeshBuilder().Vary(unrest).Ground(land, colourAt), Material.Ground);
+        Show(ground, new MeshBuilder().Vary(unrest).Ground(land, colourAt, borders), Material.Ground);
         Show(new SceneObject("Cut"), new MeshBuilder().Vary(0.03f).Cut(land, Bottom, layers), Material.Plain);
         var width = land.Width;
         var depth = land.Depth;

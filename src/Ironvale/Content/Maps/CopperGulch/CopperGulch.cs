@@ -66,7 +66,7 @@ public class CopperGulch : BattleMap
 
     public override IEnumerable<float> BuildScenery()
     {
-        Diorama.Place(GulchLand.Land, GulchLand.ColourAt, [0xC98A56, 0xA85F3C, 0x8A4A33, 0x6E3B2C], Table);
+        Diorama.Place(GulchLand.Land, GulchLand.ColourAt, [0xC98A56, 0xA85F3C, 0x8A4A33, 0x6E3B2C], Table, borders: GulchLand.Borders);
         Diorama.Fence(Bounds);
         yield return 0.3f;
         var site = new Site(GulchLand.Land, seed: 4);

@@ -66,7 +66,9 @@ internal static class GulchLand
 
     // The ramps into the gorge have no colour of their own. With a road's colour, the one beside the bridge looked like the way
     // onto the bridge.
-    private static readonly Way[] PaintedRoads = [.. Roads.Except(GorgeRamps)];
+    private static readonly PaintedRoads PaintedRoads = new(0xEACDA3, 0xD3AE7E, [.. Roads.Except(GorgeRamps)]);
+
+    public static Func<Vector3, float>[] Borders => PaintedRoads.Borders;
 
     public static readonly Vector2[] Mesa =
     [
@@ -100,8 +102,8 @@ internal static class GulchLand
             return Color.Lerp(Color.FromRgb(0xC9B493), Color.FromRgb(0xA9BBA2), waves);
         if (at.Y < -1.5f)
             return Color.Lerp(Color.FromRgb(0xB38C60), Color.FromRgb(0xC7A273), waves);
-        if (PaintedRoads.Any(road => road.Nearest(at.X, at.Z).Away < 0))
-            return Color.FromRgb(0xE6C79C);
+        if (PaintedRoads.ColourAt(at) is { } road)
+            return road;
         // The earth is red high up on the table mountain, and olive near the river.
         var dry = Color.Lerp(Color.FromRgb(0xCF8F58), Color.FromRgb(0xE0AE70), waves);
         if (at.Y > 2.5f)

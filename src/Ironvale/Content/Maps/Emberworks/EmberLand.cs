@@ -11,6 +11,9 @@ internal static class EmberLand
     public const float Ground = 0.6f;
     public const float WaterLevel = -0.9f;
 
+    // How far the railway's bed reaches beyond the sleepers.
+    private const float RailwayBed = 0.9f;
+
     // The floor is so deep that the sides of the canal are too steep to drive on.
     private const float CanalFloor = -5.4f;
 
@@ -61,6 +64,15 @@ internal static class EmberLand
 
     public static IEnumerable<Way> Roads => Streets;
 
+    private static readonly PaintedRoads PaintedStreets = new(0x626482, 0x525472, Streets);
+
+    /// <summary>The edges of the streets, of the casting yard and of the railway's bed.</summary>
+    public static readonly Func<Vector3, float>[] Borders =
+    [
+        static at => LandShape.OutsideOf(CastingYard, new Vector2(at.X, at.Z)), .. PaintedStreets.Borders,
+        static at => Railway.Nearest(at.X, at.Z).Away - RailwayBed,
+    ];
+
     public static Color ColourAt(Vector3 at, Vector3 normal)
     {
         if (at.Y < WaterLevel + 0.6f)
@@ -68,9 +80,9 @@ internal static class EmberLand
         var blocks = 0.5f + 0.5f * MathF.Sin(MathF.Floor(at.X / 4.8f) * 2.1f + MathF.Floor(at.Z / 4.8f) * 3.7f);
         if (LandShape.OutsideOf(CastingYard, new Vector2(at.X, at.Z)) < 0)
             return Color.Lerp(Color.FromRgb(0x4E4C60), Color.FromRgb(0x58546A), blocks);
-        if (Array.Exists(Streets, street => street.Nearest(at.X, at.Z).Away < -0.2f))
-            return Color.Lerp(Color.FromRgb(0x5E607E), Color.FromRgb(0x666886), blocks);
-        if (Railway.Nearest(at.X, at.Z).Away < 0.9f)
+        if (PaintedStreets.ColourAt(at) is { } street)
+            return street;
+        if (Railway.Nearest(at.X, at.Z).Away < RailwayBed)
             return Color.FromRgb(0x565064);
         // Pavement in the town, slag around the works.
         return at.Z > 3

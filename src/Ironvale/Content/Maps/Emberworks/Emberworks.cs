@@ -43,7 +43,7 @@ public class Emberworks : BattleMap
 
     public override IEnumerable<float> BuildScenery()
     {
-        Diorama.Place(EmberLand.Land, EmberLand.ColourAt, [0x55506A, 0x4A3A44, 0x3C2E3C, 0x2E2434], Table, unrest: 0.025f);
+        Diorama.Place(EmberLand.Land, EmberLand.ColourAt, [0x55506A, 0x4A3A44, 0x3C2E3C, 0x2E2434], Table, unrest: 0.025f, borders: EmberLand.Borders);
         Diorama.Fence(Bounds);
         yield return 0.3f;
         var site = new Site(EmberLand.Land, seed: 11);

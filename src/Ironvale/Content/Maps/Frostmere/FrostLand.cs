@@ -64,15 +64,18 @@ internal static class FrostLand
 
     public static IEnumerable<Way> Roads => [ValleyRoad, EastRoad, .. Ramps];
 
+    private static readonly PaintedRoads PaintedRoads = new(0xC8CAD4, 0xB2B6C4, [.. Roads]);
+
+    public static Func<Vector3, float>[] Borders => PaintedRoads.Borders;
+
     public static Color ColourAt(Vector3 at, Vector3 normal)
     {
         if (at.Y < IceField.Level - 0.5f)
             return Color.FromRgb(0x2A5A80);
         if (normal.Y < 0.8f)
             return Color.FromRgb(0xB7C6DE);
-        if (ValleyRoad.Nearest(at.X, at.Z).Away < -0.3f || EastRoad.Nearest(at.X, at.Z).Away < -0.3f
-            || Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < 0))
-            return Color.FromRgb(0xC2C4CE);
+        if (PaintedRoads.ColourAt(at) is { } road)
+            return road;
         var drifts = 0.5f + 0.5f * MathF.Sin(at.X * 0.11f + MathF.Sin(at.Z * 0.13f) * 1.8f);
         return Color.Lerp(Color.FromRgb(0xE6EEF8), Color.FromRgb(0xF4F8FD), drifts);
     }

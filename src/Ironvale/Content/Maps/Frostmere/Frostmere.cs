@@ -42,7 +42,7 @@ public class Frostmere : BattleMap
 
     public override IEnumerable<float> BuildScenery()
     {
-        Diorama.Place(FrostLand.Land, FrostLand.ColourAt, [0xDCE7F3, 0x7E8AA0, 0x5E6880, 0x454E66], Table, unrest: 0.016f);
+        Diorama.Place(FrostLand.Land, FrostLand.ColourAt, [0xDCE7F3, 0x7E8AA0, 0x5E6880, 0x454E66], Table, unrest: 0.016f, borders: FrostLand.Borders);
         Diorama.Fence(Bounds);
         yield return 0.3f;
         var site = new Site(FrostLand.Land, seed: 8);

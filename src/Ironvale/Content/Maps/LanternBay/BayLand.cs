@@ -15,6 +15,9 @@ internal static class BayLand
     private const float Hill = 4;
     private const float Rock = 2.6f;
 
+    // Sand lies below this height.
+    private const float Beach = 0.05f;
+
     private static readonly Vector2[] Sea =
         [
             new(-100, 100), new(-30, 100), new(-33, 62), new(-31, 40), new(-36, 24), new(-28, 14), new(-17, 8), new(-15, -10),
@@ -84,19 +87,26 @@ internal static class BayLand
 
     public static IEnumerable<Way> Roads => [CoastRoad, FarmRoad, .. Ramps];
 
+    private static readonly PaintedRoads PaintedRoads = new(0xDDC28F, 0xC6A873, [.. Roads, .. MillYard]);
+
+    /// <summary>The edges of the roads, of the square, of the fields and of the beaches.</summary>
+    public static readonly Func<Vector3, float>[] Borders =
+    [
+        static at => at.Y - Beach, static at => LandShape.OutsideOf(Square, new Vector2(at.X, at.Z)), .. PaintedRoads.Borders,
+        static at => FieldAt(at.X, at.Z) > 0 ? -1 : 1,
+    ];
+
     public static Color ColourAt(Vector3 at, Vector3 normal)
     {
         var waves = 0.5f + 0.5f * MathF.Sin(at.X * 0.23f + MathF.Sin(at.Z * 0.19f) * 1.7f);
-        if (at.Y < 0.05f)
+        if (at.Y < Beach)
             return Color.Lerp(Color.FromRgb(0xE6D2A0), Color.FromRgb(0xF0DFB4), waves);
         if (normal.Y < 0.8f)
             return Color.FromRgb(0x8F9A5C);
         if (LandShape.OutsideOf(Square, new Vector2(at.X, at.Z)) < 0)
             return Color.Lerp(Color.FromRgb(0xC4B9A6), Color.FromRgb(0xD3C9B5), ((int)(at.X + 100) + (int)(at.Z + 100)) % 2);
-        if (CoastRoad.Nearest(at.X, at.Z).Away < 0 || FarmRoad.Nearest(at.X, at.Z).Away < 0)
-            return Color.FromRgb(0xD8BC88);
-        if (Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < 0) || MillYard.Any(way => way.Nearest(at.X, at.Z).Away < 0))
-            return Color.FromRgb(0xD8BC88);
+        if (PaintedRoads.ColourAt(at) is { } road)
+            return road;
         var field = FieldAt(at.X, at.Z);
         if (field > 0)
             return Color.Lerp(Color.FromRgb(field), Color.Black, MathF.Floor(at.X + at.Z * 0.4f) % 2 == 0 ? 0.07f : 0);

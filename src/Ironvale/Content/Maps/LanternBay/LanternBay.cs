@@ -36,7 +36,7 @@ public class LanternBay : BattleMap
 
     public override IEnumerable<float> BuildScenery()
     {
-        Diorama.Place(BayLand.Land, BayLand.ColourAt, [0x8A6540, 0x6B4A30, 0x54402F, 0x463830], Table);
+        Diorama.Place(BayLand.Land, BayLand.ColourAt, [0x8A6540, 0x6B4A30, 0x54402F, 0x463830], Table, borders: BayLand.Borders);
         Diorama.Fence(Bounds);
         yield return 0.3f;
         var site = new Site(BayLand.Land, seed: 6);

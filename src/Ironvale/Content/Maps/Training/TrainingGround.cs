@@ -21,6 +21,11 @@ public sealed class TrainingGround : BattleMap
         7, new(-43, Level, -26), new(-36, Level, 0), new(-12, Level, 4), new(12, Level, -4), new(36, Level, 0),
         new(43, Level, 26));
 
+    // The track ends in trodden places, where the tanks start.
+    private static readonly PaintedRoads PaintedTrack = new(
+        0xDDC28F, 0xC6A873,
+        [Track, .. Corners.Select(static at => new Way(14, new(at.X, Level, at.Y), new(at.X + 0.1f, Level, at.Y)))]);
+
     private static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Level)
         .Hills(0.3f, 26)
@@ -79,7 +84,7 @@ public sealed class TrainingGround : BattleMap
 
     public override IEnumerable<float> BuildScenery()
     {
-        Diorama.Place(Land, ColourAt, [0x8A6540, 0x6B4A30, 0x54402F, 0x463830], Table);
+        Diorama.Place(Land, ColourAt, [0x8A6540, 0x6B4A30, 0x54402F, 0x463830], Table, borders: PaintedTrack.Borders);
         Diorama.Fence(Bounds);
         yield return 0.4f;
         var site = new Site(Land, seed: 9);
@@ -141,10 +146,6 @@ public sealed class TrainingGround : BattleMap
     private static Color ColourAt(Vector3 at, Vector3 normal)
     {
         var waves = 0.5f + 0.5f * MathF.Sin(at.X * 0.23f + MathF.Sin(at.Z * 0.19f) * 1.7f);
-        var isTrodden = Track.Nearest(at.X, at.Z).Away < 0
-            || Array.Exists(Corners, corner => Vector2.Distance(corner, new Vector2(at.X, at.Z)) < 7);
-        return isTrodden
-            ? Color.Lerp(Color.FromRgb(0xD8BC88), Color.FromRgb(0xCDAF7A), waves)
-            : Color.Lerp(Color.FromRgb(0x7EB04F), Color.FromRgb(0xA4C162), waves);
+        return PaintedTrack.ColourAt(at) ?? Color.Lerp(Color.FromRgb(0x7EB04F), Color.FromRgb(0xA4C162), waves);
     }
 }
