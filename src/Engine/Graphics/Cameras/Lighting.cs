@@ -14,6 +14,12 @@ public sealed class Lighting : ICopiedWithOwner
     /// <summary>Light on surfaces that face down.</summary>
     public Color Earth { get; set; } = new(0.26f, 0.22f, 0.20f);
 
+    /// <summary>
+    /// Light that only surfaces with camouflage, wear or soot get, from all sides. At night it lets vehicles stand out from the
+    /// ground.
+    /// </summary>
+    public float VehicleGlow { get; set; }
+
     /// <summary>The haze's colour. Its opacity applies where the haze is densest.</summary>
     public Color Haze { get; set; } = new(0.93f, 0.88f, 0.80f, 0);
 

@@ -52,7 +52,7 @@ internal sealed class CameraPicture
         values.SunDirection = Vector3.Normalize(light.SunDirection);
         values.Sun = new Vector3(light.Sun.R, light.Sun.G, light.Sun.B);
         values.Sky = AsVector(light.Sky);
-        values.Earth = AsVector(light.Earth);
+        values.Earth = AsVector(light.Earth) with { W = light.VehicleGlow };
         values.Haze = AsVector(light.Haze);
         values.HazeHeights = new Vector2(light.HazeHeights.Dense, light.HazeHeights.Clear);
         values.Time = (float)(Clock.GameTime % 3600);

@@ -25,7 +25,10 @@ internal struct FrameValues
     public float Shadows;
 
     public Vector4 Sky;
+
+    /// <summary>The light from the ground, and as the fourth number <see cref="Lighting.VehicleGlow"/>.</summary>
     public Vector4 Earth;
+
     public Vector4 Haze;
     public Vector2 HazeHeights;
     public float LightCount;

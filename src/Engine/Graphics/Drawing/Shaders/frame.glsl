@@ -8,6 +8,7 @@ uniform vec4 frame[41];
 #define SUN         frame[9].rgb
 #define SKY         frame[10].rgb
 #define EARTH       frame[11].rgb
+#define VEHICLE_GLOW frame[11].w
 #define HAZE        frame[12]
 #define HAZE_HEIGHTS frame[13].xy
 #define LIGHTS      int(frame[13].z)

@@ -175,7 +175,7 @@ void main()
     vec3 lit = base * mix(ambient + sunlight * sunReaches(), vec3(1.6), material[1].x);
 #ifdef LOOKS
     if (lookRow > 0)
-        lit += embers();
+        lit += (base + 0.05) * VEHICLE_GLOW + embers();
 #endif
 #ifdef WATER
     // The facet's normal, tilted by the waves. Facets that are tilted in a certain direction flash, as if they reflected the sun.

@@ -4,8 +4,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Emberworks;
 
 /// <summary>
-/// Narrow town houses with stepped gables, built wall to wall. Each has its door on the side of positive z, and most of the
-/// windows are lit.
+/// Narrow town houses with stepped gables, built wall to wall. Each has its door on the side of positive z, and a third of
+/// the windows is lit, so that they don't outshine the tanks.
 /// </summary>
 internal static class CanalHouses
 {
@@ -81,12 +81,12 @@ internal static class CanalHouses
     {
         var size = alongX ? new Vector3(0.72f, 1.05f, 0.08f) : new Vector3(0.08f, 1.05f, 0.72f);
         b.Plain(Trim).Box(at, size + (alongX ? new Vector3(0.2f, 0.2f, -0.02f) : new Vector3(-0.02f, 0.2f, 0.2f)), 0.01f);
-        if (chance < 0.3f)
+        if (chance < 0.67f)
         {
             b.Plain(0x2C3350).Box(at, size, 0.01f);
             return;
         }
-        glow.Plain(chance < 0.65f ? 0xE08C2C : 0xD9A03E).Box(at, size, 0);
+        glow.Plain(chance < 0.83f ? 0xE08C2C : 0xD9A03E).Box(at, size, 0);
         // The window's bars.
         b.Plain(Trim)
             .Box(at, new(alongX ? 0.06f : 0.12f, 1.05f, alongX ? 0.12f : 0.06f), 0)

@@ -10,6 +10,7 @@ internal static class SteelWorks
     private const int Iron = 0x43435A;
     private const int Molten = 0xD9722A;
     private const int Hot = 0xE8A83C;
+    private const int DarkGlass = 0x2C3350;
     private const int Yellow = 0xB9852F;
 
     public static readonly Prop Furnace = BuildFurnace();
@@ -22,7 +23,7 @@ internal static class SteelWorks
             .Cylinder(new(0, 11.02f, 0), new(0, 11.06f, 0), 0.7f, sides: 10)
             .Build("chimney's mouth"));
 
-    /// <summary>A factory hall with a saw-tooth roof. Each tooth has glass on one side.</summary>
+    /// <summary>A factory hall with a saw-tooth roof. Each tooth has glass on one side, a third of it lit.</summary>
     public static readonly Prop Hall = BuildHall();
 
     /// <summary>A crane with a beam along z, which reaches over the canal.</summary>
@@ -164,7 +165,7 @@ internal static class SteelWorks
                 .Extrude(default, 8.3f, 0.04f, new(-1.75f, 0), new(-1.75f, 1.8f), new(1.75f, 0.1f), new(1.75f, 0));
             b.Home();
             for (var pane = -3; pane <= 3; pane++)
-                glow.Plain(pane % 3 == 0 ? 0xD99A3A : 0xE0A845).Box(
+                ((pane + i) % 3 == 0 ? glow.Plain(0xE0A845) : b.Plain(DarkGlass)).Box(
                     new(x - 1.78f, 4.7f, pane * 1.1f), new(0.08f, 1.15f, 0.95f), 0.01f);
         }
         for (var i = -1; i <= 1; i++)
@@ -172,7 +173,7 @@ internal static class SteelWorks
             b.Plain(0xB9A8A0)
                 .Box(new(i * 3, 2, 4.02f), new(1.5f, 2, 0.1f), 0.02f)
                 .Box(new(i * 3, 2, -4.02f), new(1.5f, 2, 0.1f), 0.02f);
-            glow.Plain(0xE0A845)
+            (i == 0 ? glow.Plain(0xE0A845) : b.Plain(DarkGlass))
                 .Box(new(i * 3, 2, 4.06f), new(1.2f, 1.7f, 0.1f), 0.01f)
                 .Box(new(i * 3, 2, -4.06f), new(1.2f, 1.7f, 0.1f), 0.01f);
         }
