@@ -53,6 +53,14 @@ public partial record struct MatchGame
     /// <summary>Whether this is a game on the local network, and its host has just reported the game's end.</summary>
     public readonly bool HasEnded => Intranet && CurrentSize == 0;
 
+    /// <summary>
+    /// Whether both describe the same game. On the local network one address can have several. In a master server's list only its
+    /// own numbers count, since strangers write the rest.
+    /// </summary>
+    public readonly bool IsSame(MatchGame other) => Intranet == other.Intranet && (Intranet
+        ? (NetworkAddress, Port, MatchID) == (other.NetworkAddress, other.Port, other.MatchID)
+        : (_networkId, tag) == (other._networkId, other.tag));
+
     public static MatchGame Create(bool newMatchId = false) => new()
     {
         Name = "",

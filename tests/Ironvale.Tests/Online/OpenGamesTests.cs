@@ -116,14 +116,14 @@ public sealed class OpenGamesTests : OnlineScreenTest
         // One device can host several games. Each has a row of its own, though all have the same address.
         MatchGame[] games =
             [Game("Attic", players: 1, rank: 0), Game("Full", players: 4, rank: 0), Game("Veterans", players: 1, rank: 9)];
-        list.OnMatchList([.. games]);
+        list.Games.Take([.. games]);
         Assert.Equal([("Attic", true), ("Full", false), ("Veterans", false)], Rows());
-        list.OnMatchList([games[1] with { CurrentSize = 0 }, games[2]]);
+        list.Games.Take([games[1] with { CurrentSize = 0 }, games[2]]);
         Assert.Equal([("Attic", true), ("Veterans", false)], Rows());
         GameLoop.StepFor(GameConsts.k_TimeToDiscardBroadcast - 1);
-        list.OnMatchList([games[0]]);
+        list.Games.Take([games[0]]);
         GameLoop.StepFor(2);
-        list.OnMatchList([]);
+        list.Games.Take([]);
         Assert.Equal([("Attic", true)], Rows());
 
         IEnumerable<(string, bool)> Rows() => list.Object.GetAllInTree<UIRowServerEntry>()
@@ -134,6 +134,52 @@ public sealed class OpenGamesTests : OnlineScreenTest
             Name = name, Scene = "LanternBay", Intranet = true, NetworkAddress = "10.0.0.7", CurrentSize = players, MaxSize = 4,
             Patent = rank,
         };
+    }
+
+    [Fact]
+    public void A_host_on_the_local_network_who_reports_thousands_of_games_hides_no_other_and_slows_nobody()
+    {
+        Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        GameLoop.Step();
+        var games = Windows.currentPanel!.Object.Require<UIPlayNetworkServerListPanel>().Games;
+        var honest = LocalGame("10.0.0.7");
+        games.Take([.. Enumerable.Range(0, 5000).Select(static _ => LocalGame("10.0.0.6")), honest]);
+        Assert.Equal((5, honest), (games.All.Count(), games.All.Last()));
+        games.Take([.. Enumerable.Range(0, 5000).Select(static i => LocalGame($"10.0.{i / 250}.{i % 250}"))]);
+        Assert.Equal(40, games.All.Count());
+        Assert.Contains(honest, games.All);
+
+        // Most announcements aren't even read.
+        var earshot = new Earshot();
+        var (loud, quiet) = (IPAddress.Parse("10.0.0.6"), IPAddress.Parse("10.0.0.7"));
+        Assert.InRange(Enumerable.Range(0, 5000).Count(_ => earshot.Hears(loud)), 4, 20);
+        for (var i = 0; i < 60; i++)
+        {
+            Assert.True(earshot.Hears(quiet));
+            for (var other = 0; other < 100; other++)
+                earshot.Hears(new IPAddress([10, 1, (byte)i, (byte)other]));
+            GameLoop.StepFor(1);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 1, true)]
+    [InlineData(0, 5, false)]
+    [InlineData(1, 0, false)]
+    public void Quick_play_leads_to_a_game_on_the_local_network_unless_it_has_ended_or_fallen_silent(
+        int farewells, double silence, bool joins)
+    {
+        new SceneObject("Connection").Add<KvConnectionToMaster>();
+        Click("Online");
+        GameLoop.StepFor(3);
+        var game = LocalGame("10.0.0.7");
+        Discovery.Take(game, CancellationToken.None);
+        GameLoop.Step();
+        if (farewells > 0)
+            Discovery.Take(game with { CurrentSize = 0 }, CancellationToken.None);
+        GameLoop.StepFor(silence + 0.1);
+        Click("Start");
+        Assert.Equal(joins, !KvConnectionToMaster.Instance!.IsMasterDefaultConnecton);
     }
 
     [Fact]
@@ -166,7 +212,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
         var nowhere = EncryptionUtil.Encrypt("1_1" + (open with { Scene = "nowhere" }).SerializeB64(), key);
         using var network = new UdpClient();
         for (var i = 0; i < 300; i++)
-            network.Send(i < 10 ? nowhere : nonsense, "127.0.0.1", Discovery.broadcastPort);
+            network.Send(i < 3 ? nowhere : nonsense, "127.0.0.1", Discovery.broadcastPort);
         Assert.True(SpinWait.SpinUntil(
             () =>
             {
@@ -257,6 +303,11 @@ public sealed class OpenGamesTests : OnlineScreenTest
         games.CreateGame("LanternBay", 0, true, "Attic", 4, "", 0, true, null);
         return games;
     }
+
+    private static MatchGame LocalGame(string address) => MatchGame.Create(newMatchId: true) with
+    {
+        Scene = "LanternBay", Intranet = true, NetworkAddress = address, CurrentSize = 1, MaxSize = 4,
+    };
 
     private static string MapName(string scene) => GameSettings.Instance!.multiPlayerMapList.FindByScene(scene)!.name;
 }

@@ -35,27 +35,27 @@ public class TogetherTests : ScreenTest
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
         var list = Windows.currentPanel!.Object.Require<UIPlayNetworkServerListPanel>();
         var open = MatchGame.Create(newMatchId: true) with { Name = "Attic", Scene = "LanternBay", MaxSize = 4, CurrentSize = 1 };
-        var strange = MatchGame.Create(newMatchId: true) with { Name = "Odd", MaxSize = 4, ModeIndex = 99 };
-        var high = MatchGame.Create(newMatchId: true) with { Name = "High", MaxSize = 4, Patent = 77 };
-        list.OnMatchList([open, strange, high with { Patent = 2 }]);
+        var strange = MatchGame.Create() with { _networkId = 1, Name = "Odd", MaxSize = 4, ModeIndex = 99 };
+        var high = MatchGame.Create() with { _networkId = 2, Name = "High", MaxSize = 4, Patent = 77 };
+        list.Games.Take([open, strange, high with { Patent = 2 }]);
         Assert.Same(UpgradeLibrary.patents[1], list.Object.GetAllInTree<UIRowServerEntry>()[2].m_ImgPatent.Texture);
-        list.OnMatchList([high]);
+        list.Games.Take([high]);
         Assert.Equal(["Attic True", "Odd False", "High False"], Rows());
         // New reports of the same games change their rows. The third game still needs a higher rank.
-        list.OnMatchList([open with { CurrentSize = 4 }, strange, high with { CurrentSize = 1 }]);
+        list.Games.Take([open with { CurrentSize = 4 }, strange, high with { CurrentSize = 1 }]);
         Assert.Equal(["Attic False", "Odd False", "High False"], Rows());
         GameLoop.StepFor(8);
-        list.OnMatchList([open]);
+        list.Games.Take([open]);
         GameLoop.StepFor(5);
-        list.OnMatchList([]);
+        list.Games.Take([]);
         Assert.Equal(["Attic True"], Rows());
         var near = MatchGame.Create(newMatchId: true) with { Name = "Cellar", MaxSize = 4, CurrentSize = 1, Intranet = true };
-        list.OnMatchList([near]);
+        list.Games.Take([near]);
         Assert.Equal(["Attic True", "Cellar True"], Rows().Order());
         // By reporting no players, a host on the local network says that its game has ended.
-        list.OnMatchList([near with { CurrentSize = 0 }]);
+        list.Games.Take([near with { CurrentSize = 0 }]);
         Assert.Equal(["Attic True"], Rows());
-        list.OnMatchList([open, MatchGame.Create(newMatchId: true) with { Name = "Attic", MaxSize = 4, ModeIndex = 99 }]);
+        list.Games.Take([open, MatchGame.Create() with { _networkId = 3, Name = "Attic", MaxSize = 4, ModeIndex = 99 }]);
         Assert.Equal(["Attic True", "Attic False"], Rows());
 
         string[] Rows() => [.. list.Object.GetAllInTree<UIRowServerEntry>()

@@ -74,13 +74,16 @@ public sealed partial class KVONetworkDiscovery
     private async Task Listen(UdpClient client, byte[] key, string prefix, CancellationToken stop)
     {
         using var listener = client;
+        var earshot = new Earshot();
         // Anyone on the network can send nonsense, as often as they like, which must not fill the player's disk.
         var complaints = new Allowance { Most = 10, PerSecond = 0.01 };
         while (!stop.IsCancellationRequested)
         {
             try
             {
-                Hear(await listener.ReceiveAsync(stop), key, prefix, stop);
+                var datagram = await listener.ReceiveAsync(stop);
+                if (earshot.Hears(datagram.RemoteEndPoint.Address))
+                    Hear(datagram, key, prefix, stop);
             }
             catch (OperationCanceledException)
             {
@@ -125,11 +128,8 @@ public sealed partial class KVONetworkDiscovery
         {
             if (stop.IsCancellationRequested)
                 return;
-            m_InternalReceived.RemoveAll(known => IsSame(known, match));
+            m_InternalReceived.RemoveAll(known => known.IsSame(match));
             m_InternalReceived.Add(match);
         }
     }
-
-    private static bool IsSame(MatchGame a, MatchGame b) => a.Intranet == b.Intranet
-        && (a.Intranet ? a.NetworkAddress == b.NetworkAddress && a.Port == b.Port : a._networkId == b._networkId);
 }

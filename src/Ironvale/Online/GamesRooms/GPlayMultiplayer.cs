@@ -192,7 +192,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         AnalyticsManager.AnalyticsLogException(
             GamesService.IsAvailable ? "The online-games service has no rooms." : "There is no online-games service.",
             isFatal: false);
-        WindowsManager.Instance?.ShowMessage(Strings.GetValue("Meeting.MsgNoServer"));
+        WindowsManager.Instance?.DisplayErroMessage(Strings.ConnectionFailure);
         return null;
     }
 

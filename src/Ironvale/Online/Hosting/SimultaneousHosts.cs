@@ -16,8 +16,7 @@ internal sealed class SimultaneousHosts : Component
     // Seconds after which every game was heard, because each is announced once a second.
     private const float k_secondsToHear = 1.5f;
 
-    // The games heard, by match id. Several may run on one machine, so the address doesn't identify them.
-    private readonly Dictionary<Guid, KVONetworkBroadcastResult> m_heard = [];
+    private readonly KnownGames m_heard = new();
 
     /// <summary>The component that listens for the other games.</summary>
     [NotAuthored]
@@ -39,11 +38,7 @@ internal sealed class SimultaneousHosts : Component
     }
 
     /// <summary>Takes note of games that were just announced on the local network.</summary>
-    internal void Remember(List<MatchGame> games)
-    {
-        foreach (var game in games)
-            m_heard[game.MatchID] = new KVONetworkBroadcastResult(Clock.RealTime, game);
-    }
+    internal void Remember(List<MatchGame> games) => m_heard.Take(games);
 
     private IEnumerator<Wait?> ChangeOver()
     {
@@ -67,8 +62,6 @@ internal sealed class SimultaneousHosts : Component
         }
     }
 
-    private IEnumerable<MatchGame> Others() => m_heard.Values
-        .Where(static game => Clock.RealTime - game.time < k_secondsToHear * 2)
-        .Select(static game => game.matchGame)
+    private IEnumerable<MatchGame> Others() => m_heard.Present
         .Where(game => game.MatchID != GameSettings.Instance!.currentMatchGame.MatchID && Suits(game));
 }

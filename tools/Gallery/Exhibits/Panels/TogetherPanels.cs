@@ -93,10 +93,11 @@ public sealed class PanelServerList : TogetherPanels
             ("Sunday battle", "Frostmere", 12, 0),
             ("The Generals", "CopperGulch", 5, 9),
         ];
-        windows.m_PlayNetworkServerListPanel!.Object.Require<UIPlayNetworkServerListPanel>().OnMatchList(
+        windows.m_PlayNetworkServerListPanel!.Object.Require<UIPlayNetworkServerListPanel>().Games.Take(
         [
             .. games.Select(static (game, i) => MatchGame.Create(newMatchId: true) with
             {
+                _networkId = (ulong)i,
                 Name = game.Item1,
                 Scene = game.Item2,
                 CurrentSize = game.Item3,

@@ -12,8 +12,6 @@ public sealed partial class UIPlayNetworkNewGame
 {
     private const int k_mostFriends = 8;
 
-    private readonly List<MatchGame> m_LanMatches = [];
-
     /// <summary>The number that distinguishes this player from others on the same device.</summary>
     public short m_PlayerControllerId { get; set; }
 
@@ -27,12 +25,6 @@ public sealed partial class UIPlayNetworkNewGame
             Colour = new Color(chance.Between(0, 1f), chance.Between(0, 1f), chance.Between(0, 1f)),
             Controller = m_PlayerControllerId,
         }).ToTable();
-    }
-
-    private void OnMatchList(List<MatchGame> games)
-    {
-        if (Object.ActiveInTree)
-            m_LanMatches.Merge(games);
     }
 
     private void OnClickStart()
@@ -91,10 +83,9 @@ public sealed partial class UIPlayNetworkNewGame
     {
         // The lobby uses the selected vehicle.
         Player.SelectedTank = m_VehicleData.vehicleID;
-        var index = m_LanMatches.FindIndex(WishedGame());
-        if (index >= 0)
-            m_lobbyManager!.Join(m_LanMatches[index], null);
-        else if (NetworkUtil.hasConnection())
+        if (m_games.Join(WishedGame()))
+            return;
+        if (NetworkUtil.hasConnection())
             CreateGame();
         else
             WindowsManager.Instance!.ShowGenericQuestion(

@@ -17,7 +17,8 @@ namespace Ironvale.UI.Menus;
 public sealed partial class UIPlayNetworkNewGame : Component
 {
     private const float k_toastSeconds = 4;
-    private const float k_discoverySeconds = 0.2f;
+
+    private readonly OpenGames m_games = new(asksMaster: false);
 
     private UiRect m_rectTransform = null!;
     private UISelectOnInput? m_UISelectOnInput;
@@ -78,7 +79,6 @@ public sealed partial class UIPlayNetworkNewGame : Component
         // New players may open this panel before their first match, when they have no vehicle yet.
         StarterKit.GiveAndTell(Player);
         m_timeOpen = Clock.GameTime;
-        m_LanMatches.Clear();
         LoadVehicles();
         if (!NetworkUtil.hasConnection())
             WindowsManager.Toast(Strings.CheckConnectInternet, k_toastSeconds, ignoreRepeat: true);
@@ -92,17 +92,16 @@ public sealed partial class UIPlayNetworkNewGame : Component
         }
         enableCreateMatch();
         PerformaceManager.Instance?.Pause();
-        // Right after a match the network may still be busy with ending it.
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_discoverySeconds), StartDiscovery));
+        m_bb_Invite.Object.Active = SocialManager.invitationSuport;
+        StartRoutine(m_games.Look());
     }
 
     protected override void OnDisabled()
     {
         WindowsManager.Instance?.LockTopBar(false);
+        m_games.Stop();
         if (m_lobbyManager is { } lobby)
         {
-            lobby.StopDiscoveryClient();
-            lobby.OnDiscoveryChange -= OnMatchList;
             lobby.onMatchmakerStateChanged -= onMatchmakerStateChanged;
             lobby.stopRateRegions();
         }
@@ -121,14 +120,5 @@ public sealed partial class UIPlayNetworkNewGame : Component
     {
         if (m_enableJoyNavigation && WindowsManager.Instance?.currentPanel == m_rectTransform)
             NavigationControl();
-    }
-
-    private void StartDiscovery()
-    {
-        if (m_lobbyManager is not { } lobby)
-            return;
-        lobby.StartDiscoveryCliente();
-        lobby.OnDiscoveryChange -= OnMatchList;
-        lobby.OnDiscoveryChange += OnMatchList;
     }
 }

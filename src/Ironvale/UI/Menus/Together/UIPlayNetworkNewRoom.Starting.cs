@@ -10,30 +10,7 @@ namespace Ironvale.UI.Menus;
 // Joins or creates the game that the player has chosen.
 public sealed partial class UIPlayNetworkNewRoom
 {
-    private const float k_discoverySeconds = 0.2f;
-
-    private readonly List<MatchGame> m_matches = [];
-
-    private IEnumerator<Wait?> LookForGames()
-    {
-        yield return Wait.Seconds(k_discoverySeconds);
-        if (LobbyManager.Instance is not { } lobby)
-            yield break;
-        lobby.StartDiscoveryCliente();
-        lobby.OnDiscoveryChange -= OnMatchList;
-        lobby.OnDiscoveryChange += OnMatchList;
-        while (true)
-        {
-            lobby.ListMatches(OnMatchList);
-            yield return Wait.Seconds(GameConsts.k_autoRefreshTime);
-        }
-    }
-
-    private void OnMatchList(List<MatchGame> games)
-    {
-        if (Object.ActiveInTree)
-            m_matches.Merge(games);
-    }
+    private readonly OpenGames m_games = new(asksMaster: true);
 
     private void OnClickStart()
     {
@@ -67,10 +44,7 @@ public sealed partial class UIPlayNetworkNewRoom
 
     private void JointOrCreateGame()
     {
-        var index = m_matches.FindIndex(WishedGame());
-        if (index >= 0)
-            LobbyManager.Instance!.Join(m_matches[index], null);
-        else
+        if (!m_games.Join(WishedGame()))
             StartNewGame();
     }
 
@@ -81,7 +55,7 @@ public sealed partial class UIPlayNetworkNewRoom
         var rank = LowestRank;
         var players = MostPlayers;
         var isOnline = s_InternetGame;
-        return game => !game.HasEnded && (game.Intranet || isOnline) && game.Patent >= rank && game.ModeIndex == mode
+        return game => (game.Intranet || isOnline) && game.Patent >= rank && game.ModeIndex == mode
             && game.CurrentSize < game.MaxSize && game.MaxSize <= players;
     }
 

@@ -95,7 +95,6 @@ public sealed partial class UIPlayNetworkNewRoom : Component
     protected override void OnEnabled()
     {
         m_timeOpen = Clock.GameTime;
-        m_matches.Clear();
         LoadPatents();
         if (m_in_room.Text.Length == 0 || m_in_room.Text == m_proposedName)
             m_in_room.Text = m_proposedName =
@@ -121,17 +120,14 @@ public sealed partial class UIPlayNetworkNewRoom : Component
             : s_OnlyHostGame ? m_UIViewGameMods.Object
             : m_in_playes.Object;
         if (!s_OnlyHostGame)
-            StartRoutine(LookForGames());
+            StartRoutine(m_games.Look());
     }
 
     protected override void OnDisabled()
     {
         s_InternetGame = true;
-        if (LobbyManager.Instance is not { } lobby)
-            return;
-        lobby.StopDiscoveryClient();
-        lobby.OnDiscoveryChange -= OnMatchList;
-        lobby.stopRateRegions();
+        m_games.Stop();
+        LobbyManager.Instance?.stopRateRegions();
     }
 
     protected override void OnFrame()
@@ -157,5 +153,5 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         ShowHideInvite();
     }
 
-    private void ShowHideInvite() => m_bb_Invite.Object.Active = s_InternetGame;
+    private void ShowHideInvite() => m_bb_Invite.Object.Active = s_InternetGame && SocialManager.invitationSuport;
 }

@@ -14,11 +14,12 @@ namespace Ironvale.UI.Menus;
 /// </summary>
 public sealed class UIPlayNetworkServerListPanel : Component
 {
-    private const float k_discoverySeconds = 0.2f;
     private const float k_secondsToSearch = 6;
 
+    // Every row takes time to build, and strangers can open many games.
+    private const int k_mostRows = 100;
+
     private readonly List<UIRowServerEntry> m_ListServer = [];
-    private Routine? m_RefCoAutoRefreshMetch;
     private bool m_firstElement;
     private double m_timeOpen;
 
@@ -34,22 +35,10 @@ public sealed class UIPlayNetworkServerListPanel : Component
 
     public UISelectOnInput m_SelectOnInput { get; set; } = null!;
 
-    private bool HasRows => m_ListServer.Exists(static row => row.Object.Active);
+    [NotAuthored]
+    public OpenGames Games { get; } = new(asksMaster: true);
 
-    /// <summary>Updates the list with games that the local network or the master server has reported.</summary>
-    public void OnMatchList(List<MatchGame> games)
-    {
-        if (!Object.ActiveInTree)
-            return;
-        foreach (var game in games)
-            UpdateUIServerEntry(game);
-        foreach (var row in m_ListServer)
-        {
-            if (Clock.HasReallyPassed(row.m_LastUpdate, GameConsts.k_TimeToDiscardBroadcast))
-                row.Object.Active = false;
-        }
-        m_txtMsg.Object.Active = !HasRows;
-    }
+    protected override void OnCreated() => Games.Changed += ShowGames;
 
     protected override void OnEnabled()
     {
@@ -60,60 +49,33 @@ public sealed class UIPlayNetworkServerListPanel : Component
             row.Object.Active = false;
         m_txtMsg.Object.Active = true;
         m_SelectOnInput.selectedObject = m_bb_NewRoom.Object;
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_discoverySeconds), StartDiscovery));
+        StartRoutine(Games.Look());
         StartRoutine(NetworkUtil.InitIPAddressAsync());
         // The button for a new game sets this option to true, so it is reset each time the list appears.
         UIPlayNetworkNewRoom.SetGameHostOnly(false);
     }
 
-    protected override void OnDisabled()
-    {
-        if (LobbyManager.Instance is not { } lobby)
-            return;
-        lobby.StopDiscoveryClient();
-        lobby.OnDiscoveryChange -= OnMatchList;
-    }
+    protected override void OnDisabled() => Games.Stop();
 
     protected override void OnFrame() => m_txtMsg.Phrase = Phrase.Of(
         Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgNoMatchFound" : "Geral.MsgMatchSearch");
 
-    private void StartDiscovery()
+    private void ShowGames()
     {
-        if (LobbyManager.Instance is not { } lobby)
-            return;
-        lobby.StartDiscoveryCliente();
-        lobby.OnDiscoveryChange -= OnMatchList;
-        lobby.OnDiscoveryChange += OnMatchList;
-        m_RefCoAutoRefreshMetch = StartRoutine(Refresh());
-    }
-
-    /// <summary>Lists the games immediately after the player has cancelled joining one, and then regularly again.</summary>
-    private void OnClickCancelConection()
-    {
-        m_RefCoAutoRefreshMetch?.Stop();
-        if (Object.ActiveInTree)
-            m_RefCoAutoRefreshMetch = StartRoutine(Refresh());
-    }
-
-    private IEnumerator<Wait?> Refresh()
-    {
-        while (LobbyManager.Instance is { } lobby)
-        {
-            lobby.ListMatches(OnMatchList);
-            yield return Wait.Seconds(GameConsts.k_autoRefreshTime);
-        }
+        var games = Games.All.Take(k_mostRows).ToList();
+        foreach (var row in m_ListServer)
+            row.Object.Active = row.Object.Active && games.Exists(row.matchGame.IsSame);
+        games.ForEach(UpdateUIServerEntry);
+        m_txtMsg.Object.Active = games.Count == 0;
     }
 
     private void UpdateUIServerEntry(MatchGame game)
     {
-        if (m_ListServer.Find(row => row.Object.Active && row.IsFor(game)) is { } known)
+        if (m_ListServer.Find(row => row.Object.Active && row.matchGame.IsSame(game)) is { } known)
         {
             known.UpdateMatch(game);
-            known.Object.Active = !game.HasEnded;
             return;
         }
-        if (game.HasEnded)
-            return;
         var row = m_ListServer.Find(static row => !row.Object.Active);
         if (row is null)
         {
@@ -121,7 +83,8 @@ public sealed class UIPlayNetworkServerListPanel : Component
             m_ListServer.Add(row);
         }
         row.Object.Active = true;
-        row.Populate(game, OnClickCancelConection);
+        // A player who has given up one game sees at once which others there are.
+        row.Populate(game, Games.Ask);
         if (!m_firstElement)
             return;
         m_firstElement = false;

@@ -33,9 +33,6 @@ public sealed class UIRowServerEntry : Component
 
     public MatchGame matchGame => m_MatchGame;
 
-    /// <summary>When the game was last reported, in seconds of real time since the program started.</summary>
-    [NotAuthored] public double m_LastUpdate { get; internal set; }
-
     /// <param name="pMatch">The game.</param>
     /// <param name="pCancelAction">Called when the player cancels joining the game.</param>
     public void Populate(MatchGame pMatch, Action? pCancelAction)
@@ -52,23 +49,12 @@ public sealed class UIRowServerEntry : Component
     /// <summary>Shows a newer description of the same game.</summary>
     public void UpdateMatch(MatchGame pMatch) => Show(pMatch);
 
-    /// <summary>Whether a description is that of this row's game.</summary>
-    public bool IsFor(MatchGame game)
-    {
-        if (m_MatchGame.MatchID != Guid.Empty)
-            return m_MatchGame.MatchID == game.MatchID;
-        return m_MatchGame.Intranet == game.Intranet && (game.Intranet
-            ? m_MatchGame.Port == game.Port && m_MatchGame.NetworkAddress == game.NetworkAddress
-            : m_MatchGame._networkId == game._networkId);
-    }
-
     protected override void OnCreated() =>
         m_joinButton.Clicked.Add(() => LobbyManager.Instance!.Join(m_MatchGame, m_onCancel));
 
     private void Show(MatchGame game)
     {
         m_MatchGame = game;
-        m_LastUpdate = Clock.RealTime;
         var settings = GameSettings.Instance!;
         var map = settings.multiPlayerMapList.FindByScene(game.Scene);
         var mode = settings.modeList.modes.ElementAtOrDefault(game.ModeIndex);
