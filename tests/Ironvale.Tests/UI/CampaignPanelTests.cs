@@ -142,12 +142,29 @@ public class CampaignPanelTests : ScreenTest
     public void A_level_without_a_piece_of_the_island_ends_the_game_with_its_name()
     {
         string[] levels = [.. IslandPieces.All.Select(static piece => piece.Level)];
-        var (last, next) = (levels.Length, levels.Length + 1);
-        Assert.Contains($"level {next} is EXTRA, but piece {next} of the campaign's island is nothing", Check([.. levels, "EXTRA"]));
-        Assert.Contains($"level {last} is nothing, but piece {last} of the campaign's island is {LastLevel}", Check(levels[..^1]));
+        Assert.Contains("EXTRA: the campaign's island has no piece", Check([.. levels, "EXTRA"]));
+        Assert.Contains($"{levels[0]}: the campaign's island has no piece", Check([levels[1], levels[0]]));
 
         static string Check(string[] levels) =>
             Assert.Throws<ContentException>(() => IslandPieces.Check(levels)).Message;
+    }
+
+    [Fact]
+    public void A_level_that_is_switched_off_leaves_its_land_empty_and_the_others_in_their_places()
+    {
+        var levels = GameSettings.Instance!.singlePlayerMapList.itemList;
+        IslandPieces.Check(levels.Where(static (level, i) => level.enabled && i != 1).Select(static level => level.itemId));
+        levels[1] = new SceneItemDetail { itemId = levels[1].itemId, sceneName = levels[1].sceneName, m_enabled = false };
+        Win("FIRST_LIGHT", withStars: true);
+        Open();
+        Assert.Equal(("FERRYMAN", "2"), (Chosen, UISelecteTerritory.s_lastSelect!.m_Number.Text));
+        Click("Level2");
+        Assert.Equal("FERRYMAN", Chosen);
+        // The first key only gives the focus to the chosen land.
+        Tap(Key.Left);
+        GameLoop.StepFor(0.5);
+        Tap(Key.Left);
+        Assert.Equal("FIRST_LIGHT", Chosen);
     }
 
     [Fact]

@@ -95,8 +95,8 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
     protected override void OnEnabled()
     {
         var levels = GameSettings.Instance?.singlePlayerMapList.itemList.FindAll(static map => map.enabled) ?? [];
-        for (var i = 0; i < m_territories.Length; i++)
-            m_territories[i].LevelName = i < levels.Count ? levels[i].itemId : "";
+        foreach (var territory in m_territories)
+            territory.FindLevel(levels);
         foreach (var territory in m_territories)
             territory.Open();
         onShown?.Invoke();

@@ -18,8 +18,11 @@ public sealed class UISelecteTerritory : Widget
     /// </summary>
     public static UISelecteTerritory? s_lastSelect { get; set; }
 
-    /// <summary>The id of the level; empty for none.</summary>
-    [NotAuthored] public string LevelName { get; set; } = "";
+    /// <summary>The id of the level that the territory was made for. <see cref="LevelName"/> is empty while it is switched off.</summary>
+    public string m_Level { get; set; } = "";
+
+    /// <summary>The id of the level that players find here; empty for none.</summary>
+    [NotAuthored] public string LevelName { get; private set; } = "";
 
     public Color m_lock { get; set; }
 
@@ -32,6 +35,9 @@ public sealed class UISelecteTerritory : Widget
 
     /// <summary>The pin that marks the chosen territory.</summary>
     public SceneObject m_Pin { get; set; } = null!;
+
+    /// <summary>The number on the pin.</summary>
+    public Label m_Number { get; set; } = null!;
 
     public UISelectOnInput? m_UISelectOnInput { get; set; }
 
@@ -67,6 +73,17 @@ public sealed class UISelecteTerritory : Widget
         : CampaignProgress.NextMap()?.itemId == LevelName ? m_current
         : m_lock;
 
+    /// <summary>Finds out whether the territory's level is one of those that players can find now, and its number.</summary>
+    public void FindLevel(List<SceneItemDetail> levels)
+    {
+        var index = levels.FindIndex(level => level.itemId == m_Level);
+        LevelName = index < 0 ? "" : m_Level;
+        Interactable = index >= 0;
+        m_Number.Text = (index + 1).ToString(Strings.cultureInfo);
+        if (index < 0 && s_lastSelect == this)
+            s_lastSelect = null;
+    }
+
     /// <summary>Updates the territory when the map is shown.</summary>
     public void Open()
     {
@@ -96,19 +113,23 @@ public sealed class UISelecteTerritory : Widget
 
     protected override void OnMoved(UiEvent happened)
     {
-        var neighbour = happened.Direction switch
-        {
-            Direction.Left => m_Previous,
-            Direction.Right => m_Next,
-            Direction.Up => m_Above,
-            Direction.Down => m_Below,
-            _ => null,
-        };
+        var neighbour = NeighbourTo(happened.Direction);
+        while (neighbour is { LevelName: "" })
+            neighbour = neighbour.NeighbourTo(happened.Direction);
         if (neighbour is null)
             base.OnMoved(happened);
         else
             Focus.Set(neighbour.Object, happened);
     }
+
+    private UISelecteTerritory? NeighbourTo(Direction direction) => direction switch
+    {
+        Direction.Left => m_Previous,
+        Direction.Right => m_Next,
+        Direction.Up => m_Above,
+        Direction.Down => m_Below,
+        _ => null,
+    };
 
     private void Choose()
     {

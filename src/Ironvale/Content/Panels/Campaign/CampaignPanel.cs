@@ -117,12 +117,14 @@ internal static class CampaignPanel
         var image = territory.AddImage("Shape", BuildMask(piece, min, max, (max - min) * Scale));
         PlaceOver(image.Rect, (min, max), middle);
         image.HitAlpha = 0.5f;
-        var pin = AddPin(territory, piece);
+        var (pin, number) = AddPin(territory);
         AddStars(territory, Island.SeenStars(piece) * Scale - middle);
         return territory.Object.Add(new UISelecteTerritory
         {
             m_MapImage = image,
             m_Pin = pin,
+            m_Number = number,
+            m_Level = IslandPieces.All[piece].Level,
             m_UISelectOnInput = focus,
             // Left and right follow the order of the levels, and lead nowhere at its ends.
             Navigation = new Navigation(NavigationMode.UpAndDown),
@@ -188,15 +190,14 @@ internal static class CampaignPanel
     }
 
     /// <summary>Adds a bouncing disc with the level's number.</summary>
-    private static SceneObject AddPin(UiRect territory, int piece)
+    private static (SceneObject Pin, Label Number) AddPin(UiRect territory)
     {
         var pin = territory.AddPanel("Pin", Theme.AccentButton with { Radius = 20 });
         pin.TakesPointer = false;
         pin.Rect.At(Align.Top, 0, -6, 40, 40);
-        var number = pin.Rect.AddLabel(
-            "Number", (piece + 1).ToString(Strings.cultureInfo), Theme.Heading with { Colour = Theme.DarkText }, Align.Centre);
+        var number = pin.Rect.AddLabel("Number", "", Theme.Heading with { Colour = Theme.DarkText }, Align.Centre);
         number.Rect.Fill(default);
         pin.Object.Add(new UIAnimeArrow { m_rotate = false });
-        return pin.Object;
+        return (pin.Object, number);
     }
 }

@@ -94,18 +94,19 @@ internal static class IslandPieces
     ];
 
     /// <summary>
-    /// Ends the program with a message unless there is one piece for each level, in the same order, and all are inside the coast.
+    /// Ends the program with a message unless each level has a piece, in the order of the levels, and all pieces are inside the
+    /// coast. A piece may be without a level, because levels can be switched off.
     /// </summary>
     /// <param name="levels">The ids of the levels that players find in the menus.</param>
-    public static void Check(IReadOnlyList<string> levels)
+    public static void Check(IEnumerable<string> levels)
     {
-        for (var i = 0; i < Math.Max(levels.Count, All.Length); i++)
+        var next = 0;
+        foreach (var level in levels)
         {
-            var level = levels.ElementAtOrDefault(i) ?? "nothing";
-            var piece = All.ElementAtOrDefault(i)?.Level ?? "nothing";
-            if (level != piece)
-                throw ContentFile.Fail("Maps/singleplayer.json", "", $"level {i + 1} is {level}, but piece {i + 1} of the "
-                    + $"campaign's island is {piece}. List a piece for each level in {nameof(IslandPieces)}, in the same order.");
+            next = Array.FindIndex(All, next, piece => piece.Level == level) + 1;
+            if (next == 0)
+                throw ContentFile.Fail("Maps/singleplayer.json", level, "the campaign's island has no piece for it, or one in "
+                    + $"another place. List a piece for each level in {nameof(IslandPieces)}, in the order of the levels.");
         }
         if (Array.Find(All, static piece => (piece.Place / Half).Length() > 1) is { } outside)
             throw ContentFile.Fail("Maps/singleplayer.json", outside.Level, "its piece of the campaign's island is outside the "
