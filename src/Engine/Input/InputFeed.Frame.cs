@@ -64,6 +64,9 @@ public static partial class InputFeed
             case InputKind.Axis:
                 return happened.Device!.TakeAxis(happened.Code, happened.Value);
             case InputKind.Text:
+                // What is typed after the end of a text belongs to the field that comes next.
+                if (Keyboard.EndsText)
+                    return false;
                 Keyboard.Type(new Rune(happened.Code));
                 break;
             case InputKind.MouseMove:

@@ -72,6 +72,53 @@ public sealed class AccountTests : ScreenTest
     }
 
     [Fact]
+    public void A_player_who_closes_the_form_during_a_sign_in_is_signed_in_with_the_profile_or_not_at_all()
+    {
+        Enter("Maria").Object.Destroy();
+        GamesService.SignOut();
+        GamesService.SignInScreen = UISignIn.Ask;
+        var account = Enter(null);
+        account.SignIn(entered => told += entered);
+        GameLoop.StepFor(0.5);
+        Engine.Input.InputFeed.Type("Maria");
+        Engine.Input.InputFeed.Tap(Engine.Input.Key.Enter);
+        while (GamesService.User is null && CurrentPanel != "Main")
+        {
+            GameLoop.Step();
+            if (!Windows.m_SignInPanel!.Object.Require<UISignIn>().m_Enter.Interactable)
+                Windows.PressBackButton();
+        }
+        Assert.Equal(("Main", null, ""), (CurrentPanel, GamesService.User, told));
+        GameLoop.StepFor(1);
+        Assert.Equal(("True", "Maria", false), (told, GamesService.User?.Name, account.Authenticating));
+        Assert.Equal(GamesService.User!.Id, PlayerDataManager.Instance!.CurrentUserID);
+    }
+
+    [Fact]
+    public void Tab_and_Enter_lead_from_field_to_field_however_fast_the_player_types()
+    {
+        GamesService.SignOut();
+        Enter(null);
+        UISignIn.Ask(static _ => { });
+        GameLoop.StepFor(0.5);
+        var form = Windows.m_SignInPanel!.Object.Require<UISignIn>();
+        form.m_Password.Object.Active = true;
+        GameLoop.StepFor(0.1);
+        Engine.Input.InputFeed.Type("Mar");
+        Tap(Engine.Input.Key.Tab);
+        // All of this happens in one frame.
+        Engine.Input.InputFeed.Type("secre");
+        Engine.Input.InputFeed.Press(Engine.Input.Key.LeftShift);
+        Engine.Input.InputFeed.Tap(Engine.Input.Key.Tab);
+        Engine.Input.InputFeed.Type("ia");
+        Engine.Input.InputFeed.Release(Engine.Input.Key.LeftShift);
+        Engine.Input.InputFeed.Tap(Engine.Input.Key.Tab);
+        Engine.Input.InputFeed.Type("t");
+        GameLoop.StepFor(0.2);
+        Assert.Equal(("Maria", "secret"), (form.m_Name.Text, form.m_Password.Text));
+    }
+
+    [Fact]
     public void Escape_closes_the_form_for_signing_in_even_while_the_player_types()
     {
         GamesService.SignOut();

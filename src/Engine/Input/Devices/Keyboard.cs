@@ -13,6 +13,9 @@ public static class Keyboard
     /// </summary>
     public static string Text { get; private set; } = "";
 
+    /// <summary>Whether a key was pressed in this frame after which the player types into another field, or into none.</summary>
+    internal static bool EndsText => WasPressed(Key.Enter) || WasPressed(Key.PadEnter) || WasPressed(Key.Tab);
+
     public static Control Get(Key key) => Keys[(int)key] ?? throw new ArgumentException($"There is no key {key}.");
 
     public static bool IsHeld(Key key) => Get(key).IsHeld;

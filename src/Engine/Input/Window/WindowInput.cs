@@ -10,6 +10,8 @@ public static class WindowInput
     private const int MostLostClicks = 2;
 
     private static readonly List<Key> HeldKeys = [];
+    private static readonly List<Key> PressedKeys = [];
+    private static readonly Queue<Rune> Typed = new();
     private static readonly bool[] HeldButtons = new bool[3];
     private static readonly int[] SeenClicks = new int[3];
     private static readonly ClickCounter Clicks = new();
@@ -31,20 +33,25 @@ public static class WindowInput
 
     private static void ReportKeys()
     {
-        // This queue also contains keys that were pressed and released since the last frame, which IsKeyDown doesn't
-        // show.
+        // These queues also contain keys that were pressed and released since the last frame, which IsKeyDown doesn't show.
         while (Raylib.GetKeyPressed() is var code and not 0)
         {
-            var key = (Key)code;
-            if (!Enum.IsDefined(key))
-                continue;
-            if (HeldKeys.Contains(key))
-                InputFeed.Release(key);
-            else
-                HeldKeys.Add(key);
-            InputFeed.MakeRoom(InputKind.Key, code);
-            InputFeed.Press(key);
+            if (Enum.IsDefined((Key)code))
+                PressedKeys.Add((Key)code);
         }
+        while (Raylib.GetCharPressed() is var character and not 0)
+        {
+            if (Rune.IsValid(character))
+                Typed.Enqueue(new Rune(character));
+        }
+        for (var i = 0; i < PressedKeys.Count; i++)
+        {
+            // The library doesn't tell which characters were typed before Enter or Tab. Each later key has typed one of them.
+            if (PressedKeys[i] is Key.Enter or Key.PadEnter or Key.Tab)
+                ReportText(butLast: PressedKeys.Skip(i).Count(static key => key < Key.Escape));
+            ReportPress(PressedKeys[i]);
+        }
+        PressedKeys.Clear();
         for (var i = HeldKeys.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown((KeyboardKey)HeldKeys[i]))
@@ -52,11 +59,23 @@ public static class WindowInput
             InputFeed.Release(HeldKeys[i]);
             HeldKeys.RemoveAt(i);
         }
-        while (Raylib.GetCharPressed() is var character and not 0)
-        {
-            if (Rune.IsValid(character))
-                InputFeed.Type(new Rune(character));
-        }
+        ReportText(butLast: 0);
+    }
+
+    private static void ReportPress(Key key)
+    {
+        if (HeldKeys.Contains(key))
+            InputFeed.Release(key);
+        else
+            HeldKeys.Add(key);
+        InputFeed.MakeRoom(InputKind.Key, (int)key);
+        InputFeed.Press(key);
+    }
+
+    private static void ReportText(int butLast)
+    {
+        while (Typed.Count > butLast)
+            InputFeed.Type(Typed.Dequeue());
     }
 
     private static void ReportPointer()

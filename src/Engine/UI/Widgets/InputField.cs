@@ -4,7 +4,8 @@ namespace Ironvale.Engine.UI;
 
 /// <summary>
 /// Lets the player type a line of text. Editing starts with a click, a key or a gamepad. It ends with Enter, when the field loses
-/// the focus, or with Escape, which restores the old text. Ctrl+A selects the whole text, which the next character then replaces.
+/// the focus, or with Escape, which restores the old text. Tab leads to the next control. Ctrl+A selects the whole text, which the
+/// next character then replaces.
 /// </summary>
 public sealed class InputField : Widget
 {
@@ -98,6 +99,8 @@ public sealed class InputField : Widget
             Go(to: text.Length);
         if (Keyboard.WasPressed(Key.Enter) || Keyboard.WasPressed(Key.PadEnter))
             EndEditing();
+        else if (Keyboard.WasPressed(Key.Tab))
+            GoOn(Keyboard.IsHeld(Key.LeftShift) || Keyboard.IsHeld(Key.RightShift) ? Direction.Up : Direction.Down);
     }
 
     protected internal override void OnLateFrame()
@@ -138,6 +141,16 @@ public sealed class InputField : Widget
             happened.Take();
         text = before;
         EndEditing();
+    }
+
+    /// <summary>Gives the focus to a neighbour. If that is a field too, the player can type there at once.</summary>
+    private void GoOn(Direction direction)
+    {
+        if (Navigation.Find(this, direction) is not { IsRunning: true } next)
+            return;
+        Focus.Set(next.Object);
+        UiInput.ShowsFocus = true;
+        (next as InputField)?.BeginEditing();
     }
 
     private void Go(int to)

@@ -10,6 +10,9 @@ namespace Ironvale.UI.Menus;
 /// </summary>
 public sealed class UISignIn : UIAnswer<bool>
 {
+    // Whether the games service is signing the player in just now.
+    private bool m_isAsking;
+
     /// <summary>The text that says what signing in is good for.</summary>
     public Label m_About { get; set; } = null!;
 
@@ -28,6 +31,8 @@ public sealed class UISignIn : UIAnswer<bool>
     /// <summary>Signs in, or goes to the field that is still empty.</summary>
     public void Enter()
     {
+        if (m_isAsking)
+            return;
         if (string.IsNullOrWhiteSpace(m_Name.Text))
             Edit(m_Name);
         else if (m_Password.Object.Active && m_Password.Text.Length == 0)
@@ -53,7 +58,9 @@ public sealed class UISignIn : UIAnswer<bool>
     protected override void OnDisabled()
     {
         m_Password.Text = "";
-        base.OnDisabled();
+        // A sign-in that is under way can still succeed, so its result is the answer.
+        if (!m_isAsking)
+            base.OnDisabled();
     }
 
     private void Edit(InputField field) => Object.Require<UISelectOnInput>().Edit(field);
@@ -68,12 +75,17 @@ public sealed class UISignIn : UIAnswer<bool>
     {
         ShowProblem("");
         m_Enter.Interactable = false;
+        m_isAsking = true;
         var name = m_Name.Text.Trim();
         GamesService.SignIn(name, m_Password.Text, isNew, result =>
         {
+            m_isAsking = false;
             // The player may have closed the form meanwhile.
             if (!Object.ActiveInTree)
+            {
+                Answer(result == SignInResult.Success);
                 return;
+            }
             m_Enter.Interactable = true;
             if (result is SignInResult.PasswordTooShort or SignInResult.WrongPassword)
                 Edit(m_Password);
