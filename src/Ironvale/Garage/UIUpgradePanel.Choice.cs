@@ -189,7 +189,8 @@ public sealed partial class UIUpgradePanel
         // An active booster can't be stopped.
         { item: ConsumableItem booster } when Player.BufferInUse(booster.itemName) => null,
         { item: ConsumableItem booster } when !Player.HaveConsumableItem(booster.itemName) => "UpgradePanel.tx_pressToBuy",
-        { item: ConsumableItem } when !Player.BuffersAvaliable => BoosterQuestion.Waits,
+        // A booster doesn't depend on the vehicle that is shown.
+        { item: ConsumableItem } => Player.BuffersAvaliable ? "UpgradePanel.tx_pressAgain" : BoosterQuestion.Waits,
         _ when !m_currentTanksIsUnlock => null,
         _ when Player.IsFitted(m_LastVehicleId, cell.item!) => "UpgradePanel.tx_pressToTakeOff",
         // The player has equipped the item, but this vehicle has too few slots to carry it.

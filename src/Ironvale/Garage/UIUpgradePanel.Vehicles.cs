@@ -9,12 +9,11 @@ namespace Ironvale.Garage;
 // The list of vehicles, and the vehicle that the garage shows now.
 public sealed partial class UIUpgradePanel
 {
+    private const float k_newsOfTankSeconds = 7;
+
     private bool m_init;
     private string m_LastVehicleId = "";
     private bool m_currentTanksIsUnlock;
-
-    // The vehicle that the player had just won when the garage was last opened.
-    private string m_shownNews = "";
 
     // Whether the present change of the vehicle comes from code. Then there is no sound, and the values change without an
     // animation.
@@ -55,16 +54,18 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Shows the vehicle with which the garage opens. One that the player has just won comes first, or the player would have to
-    /// look for it among all the others.
+    /// Tells the player once where a vehicle stands that was won since the last visit. Otherwise the player would have to look
+    /// for it among all the others.
     /// </summary>
-    /// <param name="isBack">Whether the player comes back from another panel, usually to the vehicle that was shown before.</param>
-    private void ShowFirstTank(bool isBack)
+    private void TellOfNewTank()
     {
-        var won = Player.NewTank;
-        var isNews = m_HorizontalScrollSnap.IndexOf(won) >= 0 && !(isBack && won == m_shownNews);
-        m_shownNews = won;
-        SelectInitialTank(isNews ? won : InitialTankId, animated: false);
+        var place = m_HorizontalScrollSnap.IndexOf(Player.NewTank) + 1;
+        if (place == 0)
+            return;
+        var name = Strings.GetValue(TankLibrary.GetTankDataForId(Player.NewTank).name);
+        Player.NewTank = "";
+        var news = Strings.GetValue("UpgradePanel.tx_won", name, place, Player.GetUnlockedTanks().Count);
+        WindowsManager.Toast(news, k_newsOfTankSeconds);
     }
 
     private void SetFilter(ref string[]? filter, string[]? value)

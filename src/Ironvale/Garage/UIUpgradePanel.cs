@@ -117,8 +117,7 @@ public sealed partial class UIUpgradePanel : Component
 
     protected override void OnEnabled()
     {
-        var isBack = WindowsManager.Instance is { IsComingBack: true };
-        if (isBack)
+        if (WindowsManager.Instance is { IsComingBack: true })
             Resume();
         UIBackground.Instance?.EnableButtons();
         m_enableJoyNavigation = true;
@@ -128,7 +127,11 @@ public sealed partial class UIUpgradePanel : Component
         PerformaceManager.Instance?.Pause();
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, onRemoteConfigChange);
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => ShowFirstTank(isBack)));
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () =>
+        {
+            SelectInitialTank(InitialTankId, animated: false);
+            TellOfNewTank();
+        }));
         StartRoutine(AdjustGuiPositionAvaliableItemUpgrade());
         AnalyticsManager.ScreenVisit("inventory");
     }

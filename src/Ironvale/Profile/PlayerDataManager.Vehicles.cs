@@ -14,15 +14,11 @@ public sealed partial class PlayerDataManager
     public string SelectedTank
     {
         get => Current.selectedTank;
-        set
-        {
-            Current.selectedTank = value;
-            NewTank = "";
-        }
+        set => Current.selectedTank = value;
     }
 
     /// <summary>
-    /// The vehicle that the player has won since selecting one; empty for none. It isn't saved.
+    /// The vehicle that the player has won, until the garage has shown where it stands; empty for none. It isn't saved.
     /// </summary>
     public string NewTank { get; set; } = "";
 

@@ -271,11 +271,11 @@ public class GarageTests : ScreenTest
             Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 2);
         Open();
         Press("INC_Mine", "Upgrades", "INC_MineMagnetic3", "Buy");
-        Assert.Contains("All places of this vehicle are taken", Question);
+        Assert.Contains("All places of the Badger are taken", Question);
         Press("Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_mgStand"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
         Assert.True(WindowsManager.ExistToast(
-            "Magnetic mine is yours, but all places of this vehicle are taken.\nPress \"Fit\" to put it in place of something else."));
+            "Magnetic mine is yours, but all places of the Badger are taken.\nPress \"Fit\" to put it in place of something else."));
         Player.RemoveSlot("INC_mgStand");
         Press("INC_MineProximity4", "Buy", "Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_MineProximity4"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
@@ -397,20 +397,49 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void The_garage_opens_with_a_vehicle_that_the_player_has_won_until_one_is_selected()
+    public void A_won_vehicle_is_news_in_the_garage_once_and_never_takes_the_place_of_the_chosen_one()
     {
         DailyRewards.SaveReward(new Reward(RewardType.Vehicle, "rhino", 1), "test", autoSave: false);
-        var own = Own;
+        var news = Strings.GetValue("UpgradePanel.tx_won", Strings.GetValue("vehicle.rhino"), 2, 2);
         Open();
-        Assert.Equal(("rhino", own), (Garage.lastVehicleId, Own));
+        Assert.Equal((Own, true), (Garage.lastVehicleId, WindowsManager.ExistToast(news)));
+        Windows.ClearToasts();
+        GameLoop.StepFor(1);
         Press("Back", "Garage");
-        Assert.Equal(("rhino", "Yours: 2 of 2"), (Garage.lastVehicleId, Garage.m_tx_place.Text));
+        Assert.Equal((Own, false), (Garage.lastVehicleId, WindowsManager.ExistToast(news)));
         Press("Next");
-        Assert.StartsWith("For sale: 1 of ", Garage.m_tx_place.Text, StringComparison.Ordinal);
-        Press("Previous", "Previous", "Upgrades", "Back");
-        Assert.Equal(own, Garage.lastVehicleId);
-        Press("Select", "Garage");
-        Assert.Equal(own, Garage.lastVehicleId);
+        Assert.Equal(("rhino", "Yours: 2 of 2"), (Garage.lastVehicleId, Garage.m_tx_place.Text));
+    }
+
+    [Fact]
+    public void Equipment_bought_beside_a_vehicle_for_sale_is_meant_for_the_player_s_own_one()
+    {
+        Player.GetPlayerData("")!.Level = 2;
+        Earn(1000);
+        Open();
+        var large = Garage.m_HorizontalScrollSnap.GetCellData()
+            .First(static one => one.isLock && TankLibrary.GetTankDataForId(one.vehicleID).maxSlots > 2).vehicleID;
+        Garage.SelectInitialTank(large, animated: false);
+        GameLoop.StepFor(0.5);
+        Press("INC_Drone2", "INC_Drone2", "INC_Drone2", "Buy");
+        Assert.Contains($"All places of the {Strings.GetValue($"vehicle.{Own}")} are taken", Question);
+        Press("Pay");
+        Assert.Equal("Fit", Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>().textButton.Text);
+        Press("Buy");
+        Assert.True(Player.IsFitted(Own, UpgradeLibrary.nonConsumableList.FindByName("INC_Drone2")!));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_chosen_booster_says_that_the_next_press_uses_it_beside_any_vehicle(bool isForSale)
+    {
+        Player.AddConsumableItems(UpgradeLibrary.ConsumableList.FindByName("BOOST_Coins1")!, "test", pAutoSave: false);
+        Open();
+        if (isForSale)
+            Press("Next");
+        Press("BOOST_Coins1");
+        Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
     }
 
     // Vehicles can arrive by a purchase on another device.

@@ -4,8 +4,8 @@ namespace Ironvale.Engine.UI;
 
 /// <summary>
 /// Lets the player type a line of text. Editing starts with a click, a key or a gamepad. It ends with Enter, when the field loses
-/// the focus, or with Escape, which restores the old text. Tab leads to the next control. Ctrl+A selects the whole text, which the
-/// next character then replaces.
+/// the focus, or with Escape, which restores the old text. Tab leads to the next control. Ctrl+A selects the whole text, which
+/// the next character then replaces.
 /// </summary>
 public sealed class InputField : Widget
 {

@@ -50,7 +50,7 @@ public sealed partial class UILayoutGridUpgrade
             ConsumableItem when !Player.BuffersAvaliable => "BayConfirmPanel.tx_boosterWaits",
             _ => "",
         };
-        return hindrance.Length > 0 ? $"{question}\n<size=18>{Strings.GetValue(hindrance)}</size>" : question;
+        return hindrance.Length > 0 ? $"{question}\n<size=18>{Strings.GetValue(hindrance, CarrierName)}</size>" : question;
     }
 
     /// <summary>
@@ -122,7 +122,7 @@ public sealed partial class UILayoutGridUpgrade
         else if (!cell.isLock && item is not ConsumableItem)
         {
             m_bb_Select.Object.Active &= item.isSelect;
-            m_bb_Select.Interactable = !Player.IsFitted(Shown.tankId, item);
+            m_bb_Select.Interactable = !Player.IsFitted(Carrier, item);
             textButton.Phrase = Phrase.Of(
                 m_bb_Select.Interactable ? "UILayoutGridUpgrade.bb_select" : "UILayoutGridUpgrade.tx_inUse");
             m_bay = false;
@@ -139,7 +139,15 @@ public sealed partial class UILayoutGridUpgrade
         }
     }
 
-    private static bool HasFreePlace => Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots;
+    /// <summary>
+    /// The vehicle that carries what the player buys or equips: the one that the garage shows or, if the player doesn't own that,
+    /// the player's selected one.
+    /// </summary>
+    private static string Carrier => Player.IsTankUnlocked(Shown.tankId) ? Shown.tankId : Player.SelectedTank;
+
+    private static string CarrierName => Strings.GetValue(TankLibrary.GetTankDataForId(Carrier).name);
+
+    private static bool HasFreePlace => Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Carrier).maxSlots;
 
     private static bool HasNeeded(IItemUpgrade item) => HasNeeded(item, Shown.MyItems);
 
@@ -195,7 +203,7 @@ public sealed partial class UILayoutGridUpgrade
     private void TellThatNoPlaceIsFree(IItemUpgrade item)
     {
         m_noPlace = Strings.GetValue(
-            "UpgradePanel.tx_noPlace", TextOf(item)[0], Strings.GetValue("UILayoutGridUpgrade.bb_select"));
+            "UpgradePanel.tx_noPlace", TextOf(item)[0], Strings.GetValue("UILayoutGridUpgrade.bb_select"), CarrierName);
         WindowsManager.Toast(m_noPlace, k_noPlaceSeconds);
     }
 
@@ -229,17 +237,17 @@ public sealed partial class UILayoutGridUpgrade
         switch (item.family)
         {
             case itemFamily.Decal:
-                var decals = Player.SelectedDecal(Shown.tankId, pPatentDecal: true).Split(';');
+                var decals = Player.SelectedDecal(Carrier, pPatentDecal: true).Split(';');
                 var old = UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, ((DecalItem)item).decalType);
-                Player.AddDecal(Shown.tankId, item.itemName, old?.itemName ?? "");
+                Player.AddDecal(Carrier, item.itemName, old?.itemName ?? "");
                 break;
             case itemFamily.Skin:
-                Player.ChangeSkin(Shown.tankId, item.itemName);
+                Player.ChangeSkin(Carrier, item.itemName);
                 break;
             case not itemFamily.Vehicle when ItemUpgradeBase.GetFirstSelectItem(item) is { } equipment:
-                var former = Player.GetSlotsInUse(Shown.tankId);
-                Player.addInSlot(equipment, TankLibrary.GetTankDataForId(Shown.tankId).maxSlots);
-                UIUpgradePanel.TellRemoved(Shown.tankId, former);
+                var former = Player.GetSlotsInUse(Carrier);
+                Player.addInSlot(equipment, TankLibrary.GetTankDataForId(Carrier).maxSlots);
+                UIUpgradePanel.TellRemoved(Carrier, former);
                 break;
         }
     }

@@ -18,7 +18,9 @@ public sealed class UISelecteTerritory : Widget
     /// </summary>
     public static UISelecteTerritory? s_lastSelect { get; set; }
 
-    /// <summary>The id of the level that the territory was made for. <see cref="LevelName"/> is empty while it is switched off.</summary>
+    /// <summary>
+    /// The id of the level that the territory was made for. While that is switched off, <see cref="LevelName"/> is empty.
+    /// </summary>
     public string m_Level { get; set; } = "";
 
     /// <summary>The id of the level that players find here; empty for none.</summary>
