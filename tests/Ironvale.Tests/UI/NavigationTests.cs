@@ -12,6 +12,8 @@ namespace Ironvale.Tests.UI;
 
 public class NavigationTests : ScreenTest
 {
+    private bool WarnsBeforeQuit => FindShown("Quit").Object.Require<Button>().Caption().Text.EndsWith("Press again to quit");
+
     [Fact]
     public void A_player_finds_the_way_to_a_text_and_back_with_the_mouse()
     {
@@ -35,7 +37,7 @@ public class NavigationTests : ScreenTest
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(1);
         Click("Quit");
-        Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
+        Assert.Equal((true, false), (WarnsBeforeQuit, GameLoop.IsQuitting));
         Click("Quit");
         Assert.True(GameLoop.IsQuitting);
     }
@@ -153,7 +155,7 @@ public class NavigationTests : ScreenTest
         GameLoop.StepFor(1.5);
         // The first press shows what the next one does.
         Tap(Key.Escape);
-        Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
+        Assert.Equal((true, false), (WarnsBeforeQuit, GameLoop.IsQuitting));
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
     }
@@ -165,10 +167,10 @@ public class NavigationTests : ScreenTest
         for (var i = 0; i < 6; i++)
             Tap(Key.Escape);
         Assert.Equal(("Main", false), (CurrentPanel, GameLoop.IsQuitting));
-        Assert.False(WindowsManager.ExistToast("Press again to quit."));
+        Assert.False(WarnsBeforeQuit);
         GameLoop.StepFor(1);
         Tap(Key.Escape);
-        Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
+        Assert.Equal((true, false), (WarnsBeforeQuit, GameLoop.IsQuitting));
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
     }

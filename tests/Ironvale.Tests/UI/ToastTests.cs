@@ -121,9 +121,9 @@ public class ToastTests : ScreenTest
         WindowsManager.Toast("well done", 20);
         WindowsManager.Toast("by the way", 4);
         GameLoop.StepFor(3);
-        InputFeed.Tap(Key.Escape);
+        WindowsManager.Answer("at once", 3);
         GameLoop.StepFor(0.7);
-        Assert.Equal(["Press again to quit."], Shown);
+        Assert.Equal(["at once"], Shown);
         Windows.ShowSplashInProgress();
         Windows.GameInProgress(hidesUI: true);
         GameLoop.StepFor(2);

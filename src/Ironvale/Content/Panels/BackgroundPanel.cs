@@ -38,7 +38,7 @@ internal static class BackgroundPanel
         background.m_sea = sea;
         background.m_hall = hall;
         background.m_lamp = lamp;
-        background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background, 52);
+        background.m_back = AddBackButton(rect, "Back", "Geral.Back", Icons.Back, background, 52).Object;
         background.m_quit = AddBackButton(rect, "Quit", "MainPanel.bb_quit", Icons.Power, background, 44);
         background.m_FPS = AddFrameRate(panel).Object;
         return panel;
@@ -62,14 +62,14 @@ internal static class BackgroundPanel
         return label;
     }
 
-    private static SceneObject AddBackButton(
+    private static Button AddBackButton(
         UiRect parent, string name, string text, string icon, UIBackground background, float height)
     {
         var button = parent.AddMenuButton(name, Phrase.Of(text), Theme.Glass, icon);
         button.Object.Require<RowLayout>().FitsWidth = true;
         button.Rect.At(Align.BottomLeft, 0, 0, 120, height);
         button.Clicked.Bind(background.BackButonPress);
-        return button.Object;
+        return button;
     }
 
     private static float Smooth(float x)

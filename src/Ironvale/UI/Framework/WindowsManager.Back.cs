@@ -15,6 +15,11 @@ public sealed partial class WindowsManager
 
     private static readonly List<Dropdown> s_Dropdown = [];
 
+    private double m_warnedUntil;
+
+    /// <summary>Whether the player has asked to quit, and the next step back does it. The button to quit then says so.</summary>
+    public bool QuitsNext => Clock.RealTime < m_warnedUntil && currentPanel == m_MainPanel;
+
     public static bool IsdropDownOpen(Dropdown dropdown) => dropdown.IsOpen;
 
     /// <summary>Goes back because the player has used a key, the pad or the button on the screen.</summary>
@@ -109,15 +114,14 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Shows a warning that the next press ends the program, if the player is on the first menu. From all other menus, going back
-    /// leads to another menu.
+    /// Warns that the next press ends the program, if the player is on the first menu. From all other menus, going back leads to
+    /// another menu.
     /// </summary>
     private bool WarnsBeforeQuit()
     {
-        var warning = Strings.GetValue("MainPanel.quitAgain");
-        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive() || ExistToast(warning))
+        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive() || QuitsNext)
             return false;
-        Answer(warning, k_WarningSeconds);
+        m_warnedUntil = Clock.RealTime + k_WarningSeconds;
         return true;
     }
 

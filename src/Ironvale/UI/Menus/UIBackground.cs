@@ -9,6 +9,8 @@ public sealed class UIBackground : Singleton<UIBackground>
 {
     private const float k_shadeSeconds = 0.3f;
 
+    private bool m_quitsNext;
+
     /// <summary>The display of the frame rate, which players can switch on.</summary>
     public SceneObject? m_FPS { get; set; }
 
@@ -33,7 +35,7 @@ public sealed class UIBackground : Singleton<UIBackground>
     /// </summary>
     public SceneObject m_back { get; set; } = null!;
 
-    public SceneObject m_quit { get; set; } = null!;
+    public Button m_quit { get; set; } = null!;
 
     public void DisableButtons() => m_canvasGroup.Interactable = false;
 
@@ -52,7 +54,13 @@ public sealed class UIBackground : Singleton<UIBackground>
         if (WindowsManager.Instance is not { } windows)
             return;
         var isMain = windows.currentPanel == windows.mainPainel;
-        m_quit.Active = isMain;
+        m_quit.Object.Active = isMain;
+        if (m_quitsNext != windows.QuitsNext)
+        {
+            m_quitsNext = windows.QuitsNext;
+            m_quit.Caption().Phrase = Phrase.Of(m_quitsNext ? "MainPanel.quitAgain" : "MainPanel.bb_quit");
+            m_quit.Caption().Color = m_quitsNext ? Theme.Accent : Theme.Text;
+        }
         m_back.Active = !isMain && windows.currentPanel != windows.m_ConfigTouchPanel;
         var step = Clock.RealFrameTime / k_shadeSeconds;
         m_shade.Alpha = Numbers.MoveTowards(m_shade.Alpha, isMain ? 0 : 1, step);
