@@ -110,6 +110,7 @@ public sealed class WholeMatches : Measurement
         }
         player.Rest();
         census.End();
+        LobbyManager.Instance.StopClbk();
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
             GameLoop.Step();
         for (var i = 0; i < 60; i++)

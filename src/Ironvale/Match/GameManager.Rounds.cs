@@ -1,5 +1,6 @@
 using Ironvale.Combat.Items;
 using Ironvale.Match.Rules;
+using Ironvale.Online;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -8,6 +9,9 @@ namespace Ironvale.Match;
 /// <summary>The states of a match, which the server changes.</summary>
 public sealed partial class GameManager
 {
+    // The seconds for which the results of a battle stay that are left by a button.
+    private const float k_longestStay = 600;
+
     // The game time at which the running transition ends.
     private double m_transitionEnd;
 
@@ -191,7 +195,9 @@ public sealed partial class GameManager
         Log.Info($"The match is decided after {MatchSeconds} s");
         if (IsMultiPlayerMode)
             CallUpdateMessage(Rules.GetGameEndText());
-        SetTimedTransition(GameState.EndGame, m_DelayToReturnLob);
+        // Nobody waits for the end of a battle that a player has started alone on the main menu.
+        SetTimedTransition(
+            GameState.EndGame, LobbyManager.Instance is { IsMainMenusBattle: true } ? k_longestStay : m_DelayToReturnLob);
     }
 
     private static void EnableMovements()

@@ -107,7 +107,9 @@ public class DisplayTests : MatchTest
             rows.Select(static row => (row.m_Name.Text, row.m_Score.Text)));
         Assert.Equal([place - 1], Enumerable.Range(0, rows.Count).Where(i => rows[i].m_Own.Object.Active));
         Assert.Equal($"{rows[0].m_Name.Text} wins the match!", Message[(Message.IndexOf('>') + 1)..].Replace("</color>", ""));
-        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        GameLoop.StepFor(2);
+        Click("Menu");
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.False(HUDPanel.Instance.m_Results.Object.ActiveInTree);
     }
 
@@ -126,7 +128,8 @@ public class DisplayTests : MatchTest
         Assert.True(player.roundCurrency > 0, "No coin has rolled in after the end.");
         var gains = HUDPanel.Instance!.m_Results.m_Gains;
         var told = (gains.m_Score.Text, gains.m_Coins.Text);
-        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        Click("Menu");
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Equal(("+400", $"+{player.Currency - coins}"), told);
     }
 
@@ -145,7 +148,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void Results_say_at_once_how_long_they_stay_and_count_only_their_own_match()
+    public void Results_of_a_battle_that_a_player_started_alone_stay_until_they_are_left_and_count_only_their_own_match()
     {
         var player = PlayerDataManager.Instance!;
         for (var i = 0; i < 2; i++)
@@ -157,10 +160,10 @@ public class DisplayTests : MatchTest
             Kill(Bots.First(), Own);
             var results = HUDPanel.Instance!.m_Results;
             StepUntil(() => results.m_Gains.Object.ActiveInTree);
-            Assert.Equal("Menu in 15 s", results.m_Gains.m_Next.Text);
-            GameLoop.StepFor(13.5);
-            Assert.Equal(("Menu in 2 s", true), (results.m_Gains.m_Next.Text, results.Object.ActiveInTree));
+            GameLoop.StepFor(120);
+            Assert.True(results.Object.ActiveInTree);
             var told = (results.m_Gains.m_Score.Text, results.m_Gains.m_Coins.Text);
+            Click("Menu");
             StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
             Assert.Equal(("+400", $"+{player.Currency - coins}"), told);
         }

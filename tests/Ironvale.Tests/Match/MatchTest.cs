@@ -104,6 +104,8 @@ public abstract class MatchTest : GameTest
             GameLoop.StepFor(1);
         }
         InputFeed.Release(held);
+        GameLoop.StepFor(3);
+        Click("Menu");
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
     }
 

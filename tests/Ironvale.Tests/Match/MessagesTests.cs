@@ -257,7 +257,9 @@ public class MessagesTests : MatchTest
         StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
         GameLoop.StepFor(1);
         Assert.Empty(ShownMessages());
-        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        GameLoop.StepFor(1);
+        Click("Menu");
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         StepUntil(static () => ShownMessages().Contains("well done"), 5);
     }
 

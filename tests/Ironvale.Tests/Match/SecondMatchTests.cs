@@ -13,8 +13,8 @@ public class SecondMatchTests : MatchTest
     private static readonly string[] Others =
     [
         "m_savedata", "m_isInit", "gameAchievement", "reward", "lastSave", "m_currentAdInterstitial",
-        "m_coundDownInterstitial", "s_offerReplayAD", "s_QtdInstInstances", "s_tip", "m_afterMatch", "m_OnBackAction",
-        "m_OnContinueAction", "m_Covered.m_panels", "m_ListAnime", "m_jolt", "m_beat", "m_beats", "m_taken",
+        "m_coundDownInterstitial", "m_offerAD", "s_offerReplayAD", "s_QtdInstInstances", "s_tip", "m_afterMatch",
+        "m_OnBackAction", "m_OnContinueAction", "m_Covered.m_panels", "m_ListAnime", "m_jolt", "m_beat", "m_beats", "m_taken",
         "listOffScreendIndicator", "m_inside", "SpawnPoint.m_isDirty", "Visitor.left", "GroundMark.Enabled", "m_heading",
         "m_Framed", "FireBaseSaver", "m_Data", "achievements", "PerformaceManager", "s_Tanks", "m_links", "m_free",
         "m_ScheduleEvents", "InviteCheck",
@@ -84,7 +84,7 @@ public class SecondMatchTests : MatchTest
         Assert.True(leftovers.Count == 0, string.Join('\n', leftovers));
     }
 
-    /// <summary>Lets a tank win the match by destroying all of its opponents.</summary>
+    /// <summary>Lets a tank win the match by destroying all of its opponents, and leaves the results.</summary>
     private static void Decide(TankManager winner)
     {
         Limit(GameManager.Instance!.rulesProcessor!, 1);
@@ -93,8 +93,9 @@ public class SecondMatchTests : MatchTest
             if (GameManager.AreOpponents(tank.m_Instance, winner.m_Instance))
                 Kill(tank, winner);
         }
-        GameLoop.StepFor(1);
+        GameLoop.StepFor(10);
         Assert.True(GameManager.Instance!.rulesProcessor!.MatchOver);
+        Click("Menu");
     }
 
     /// <summary>Waits until the match is left, and describes its display.</summary>

@@ -13,6 +13,8 @@ public class TimingTests : MatchTest
     [Fact]
     public void A_match_begins_and_ends_after_fixed_times()
     {
+        // The results of a battle that is started on the main menu stay until the player leaves them.
+        Windows.ChangeTo(Windows.playNetworkNewRoomPanel, saveHistory: true);
         LobbyManager.Instance!.PlayAgainstBots(Map, 0);
         StepUntil(() => Scenes.ActiveName == Map);
         // No other player can join, so the countdown begins immediately.

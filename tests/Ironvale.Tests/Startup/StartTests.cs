@@ -107,7 +107,9 @@ public class StartTests : MatchTest
             Kill(Bots.First(static bot => bot.IsAlive), Own);
             StepUntil(() => Bots.Any(static bot => bot.IsAlive));
         }
-        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
+        GameLoop.StepFor(6);
+        Click("Menu");
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         GameLoop.Step();
         var player = PlayerDataManager.Instance!.GetPlayerData("")!;
         Assert.Equal((16_000u, 3), (player.Points, player.Level));

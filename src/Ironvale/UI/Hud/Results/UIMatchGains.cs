@@ -10,7 +10,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Shows below the results of a match what the player has gained, the progress to the next rank, and the time until the match
-/// is left.
+/// is left. The results of a battle against bots stay until the player leaves them.
 /// </summary>
 public sealed class UIMatchGains : Component
 {
@@ -57,24 +57,38 @@ public sealed class UIMatchGains : Component
         m_OwnPart.Object.Active = GameManager.Instance?.rulesProcessor is TeamDeathmatch && GameManager.OwnTank is not null;
         if (GameManager.OwnTank is { Tally: var (kills, losses) })
             m_OwnPart.Phrase = Phrase.Of("Match.OwnPart", kills, losses);
+        // Whoever finds buttons here leaves by one of them.
+        m_Next.Object.Active = !m_Ways.Object.Active;
         m_left = seconds;
         ShowTimeLeft();
         Count(m_Score, 0, score);
         Count(m_Coins, 0, coins);
         m_coins = coins;
+        ShowWay(score);
+        m_since = Clock.GameTime;
+    }
+
+    /// <summary>
+    /// Shows the way to the next rank. A rank that the player has just reached is only celebrated in the menu, so this way ends
+    /// there, and not at the rank after it.
+    /// </summary>
+    private void ShowWay(uint gained)
+    {
         var points = PlayerDataManager.Instance?.Score ?? 0;
-        var level = ScoreManager.CalcLevel(points);
+        var before = points - Math.Min(gained, points);
+        var reached = ScoreManager.CalcLevel(points);
+        var level = Math.Min(reached, PlayerDataManager.Instance?.Level ?? reached);
+        var isPromoted = reached > level;
         m_Rank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
-        m_NextRank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level);
+        m_NextRank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(isPromoted ? reached - 1 : level);
         m_NextRank.Object.Active = m_NextRank.Texture is not null;
         ScoreManager.ToNextLevel(points, out _, out var missing, out _);
         m_ToNextRank.Object.Active = m_NextRank.Object.Active;
-        m_ToNextRank.Phrase = Phrase.Of("Match.ToNextRank", missing, Strings.GetPatent(level + 1));
-        // If the player has reached a new rank, the bar begins at 0.
-        var before = score <= points && ScoreManager.CalcLevel(points - score) == level ? points - score : points;
-        m_from = ScoreManager.CalcLevel(points - Math.Min(score, points)) == level ? ShareOf(before) : 0;
-        m_to = ShareOf(points);
-        m_since = Clock.GameTime;
+        m_ToNextRank.Phrase = isPromoted
+            ? Phrase.Of("LevelUp.tx_Title", Strings.GetPatent(reached))
+            : Phrase.Of("Match.ToNextRank", missing, Strings.GetPatent(level + 1));
+        m_from = ScoreManager.CalcLevel(before) == level ? ShareOf(before) : 0;
+        m_to = isPromoted ? 100 : ShareOf(points);
     }
 
     /// <summary>Updates the coins when more arrive while the panel is shown.</summary>
@@ -94,8 +108,7 @@ public sealed class UIMatchGains : Component
             ShowTimeLeft();
     }
 
-    private void ShowTimeLeft() => m_Next.Phrase = Phrase.Of(
-        m_Ways.Object.Active ? "Match.BackToMenu" : "Match.Continues", MathF.Ceiling(m_left));
+    private void ShowTimeLeft() => m_Next.Phrase = Phrase.Of("Match.Continues", MathF.Ceiling(m_left));
 
     private static float ShareOf(uint points)
     {
