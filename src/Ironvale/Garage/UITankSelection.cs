@@ -25,7 +25,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     /// <summary>The badge of the rank that the vehicle needs. It is shown while the player's rank is lower.</summary>
     public Image? m_imgLevel { get; set; }
 
-    /// <summary>The object with the slider. It is hidden until a repair is offered: less wear would only puzzle the player.</summary>
+    /// <summary>The object with the slider. It is shown for vehicles with any wear.</summary>
     public SceneObject? m_DurabilityBar { get; set; }
 
     /// <summary>The slider for the durability, from 0 to 100.</summary>
@@ -103,7 +103,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     {
         m_DurabilitySlider?.Value = durability;
         m_DurabilityBar?.Active =
-            Context is not { showDurability: false } && durability < KvRemoteSettings.DurabilityToEnableRapair;
+            Context is not { showDurability: false } && durability < GameConsts.k_maxDurability;
     }
 
     public void OnPressedCell() => Context?.OnPressedCell?.Invoke(this);
@@ -124,8 +124,8 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
 
     private void UpdateDurability(object? change)
     {
-        if (PlayerDataManager.Instance is { } player)
-            ShowDurability(player.GetUnlockedTank(m_tankID).durability);
+        if (PlayerDataManager.Instance is { } player && player.IsTankUnlocked(m_tankID))
+            ShowDurability(player.SelectedDurabilit(m_tankID));
     }
 
     private void ShowLevel(int level)

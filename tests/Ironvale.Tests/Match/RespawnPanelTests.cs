@@ -137,16 +137,17 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Theory]
+    [InlineData(0, false)]
     [InlineData(20, false)]
     [InlineData(50, true)]
-    public void Wear_shows_before_the_next_life_only_if_a_repair_is_offered(int wear, bool isShown)
+    public void Any_wear_shows_before_the_next_life_and_a_repair_is_offered_if_it_is_worth_it(int wear, bool isOffered)
     {
         Player.decDurabilitySelectTank(Vehicle, "", wear);
         StartMatch("FreeForAll");
         Die();
         GameLoop.StepFor(1);
         Assert.Equal(
-            (isShown, isShown),
+            (true, isOffered),
             (Panel.m_UISelectedVehicle.m_DurabilityBar!.ActiveInTree, Panel.m_ButtonRepair.Object.ActiveInTree));
     }
 

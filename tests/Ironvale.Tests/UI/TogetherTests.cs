@@ -167,9 +167,9 @@ public class TogetherTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(80, false)]
-    [InlineData(81, true)]
-    public void A_vehicle_that_is_worn_exactly_to_the_limit_may_play_from_a_lobby_as_from_elsewhere(int wear, bool isTooWorn)
+    [InlineData(79, false)]
+    [InlineData(80, true)]
+    public void A_vehicle_that_is_worn_to_the_limit_must_be_repaired_before_it_is_ready_in_a_lobby(int wear, bool isTooWorn)
     {
         var player = PlayerDataManager.Instance!;
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, wear);

@@ -71,7 +71,7 @@ public sealed partial class UIRowLobbyUserEntry
     }
 
     private void UpdateCamPlay() =>
-        m_CamPlayWithDurability = !Durability.IsTooLow(Player.SelectedDurabilit(vehicleData.vehicleID));
+        m_CamPlayWithDurability = Player.SelectedDurabilit(vehicleData.vehicleID) > KvRemoteSettings.MinDirabilityToUse;
 
     private void vehicleSelect(string vehicleId)
     {
