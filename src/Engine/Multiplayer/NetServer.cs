@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
@@ -55,7 +57,8 @@ public static partial class NetServer
         if (by.IsOpenToOthers)
         {
             transport = NetSession.MakeTransport();
-            if (!transport.Listen(by.Port, by.MaxConnections))
+            var ports = Enumerable.Range(by.Port, Math.Min(by.PortsToTry, IPEndPoint.MaxPort - by.Port + 1));
+            if (!ports.Any(port => transport.Listen(port, by.MaxConnections)))
             {
                 NetLog.Error($"The server can't start: port {by.Port} is in use.");
                 transport.Dispose();

@@ -12,6 +12,11 @@ public class NetSession : Component
     /// <summary>The port of the server. A server that listens on 0 gets any free port.</summary>
     public int Port { get; set; } = 7777;
 
+    /// <summary>
+    /// How many ports the server tries, beginning with <see cref="Port"/>, until it finds one that no other program uses.
+    /// </summary>
+    public int PortsToTry { get; set; } = 1;
+
     public int MaxConnections { get; set; } = 999;
 
     /// <summary>Whether other machines can join the server. A host that plays alone needs no port.</summary>

@@ -19,10 +19,11 @@ internal static class Match
     /// <summary>The events that this device's session has reported.</summary>
     public static string News => string.Join(", ", session.News);
 
-    public static void Serve(bool withClient = false, int port = 7777, int mostClients = 999)
+    public static void Serve(bool withClient = false, int port = 7777, int mostClients = 999, int portsToTry = 1)
     {
         SetUp(port);
         session.MaxConnections = mostClients;
+        session.PortsToTry = portsToTry;
         if (withClient)
             session.StartHost();
         else

@@ -42,6 +42,20 @@ public class TransportTests : PeerWorld
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_server_whose_port_is_taken_is_reached_at_the_next_free_one(bool overWebsockets)
+    {
+        var taken = Serve(overWebsockets);
+        alice.Do(() => Match.Serve(port: taken, portsToTry: 50));
+        var port = alice.Get(static () => NetServer.Port);
+        Assert.InRange(port, taken + 1, taken + 49);
+        using var visitor = Make(overWebsockets);
+        visitor.Connect("127.0.0.1", port);
+        WaitUntil(() => alice.Get(static () => NetServer.Connections.Count) == 1);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void A_server_whose_address_does_not_exist_gives_no_answer(bool overWebsockets)
     {
         using var visitor = Make(overWebsockets);

@@ -102,34 +102,12 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
-    public void Ports_are_given_again_after_their_process_has_ended_and_never_twice_on_a_machine()
+    public void Games_get_different_ports_and_those_of_games_that_have_ended()
     {
         var server = Svm.Server.Spawners;
-        var other = new SvmSpawnersServer(new MemoryClientSocket());
-        var ports = Enumerable.Range(0, 6).Select(i => (i % 2 == 0 ? server : other).GetAvailablePort()).ToArray();
-        Assert.Equal(ports.Distinct(), ports);
-        Assert.InRange(ports[0], server.PortsStartFrom, ports[2] - 1);
-        server.ReleasePort(ports[2]);
-        Assert.Equal(ports[2], server.GetAvailablePort());
-        foreach (var port in ports)
-            (ports.IndexOf(port) % 2 == 0 ? server : other).ReleasePort(port);
-    }
-
-    [Theory]
-    [InlineData(SocketType.Dgram, ProtocolType.Udp)]
-    [InlineData(SocketType.Stream, ProtocolType.Tcp)]
-    public void A_port_that_another_program_uses_is_not_given_to_a_game(SocketType type, ProtocolType protocol)
-    {
-        var server = Svm.Server.Spawners;
-        var taken = server.GetAvailablePort();
-        server.ReleasePort(taken);
-        using var other = new Socket(type, protocol);
-        other.Bind(new IPEndPoint(IPAddress.Any, taken));
-        if (type == SocketType.Stream)
-            other.Listen();
-        var given = server.GetAvailablePort();
-        Assert.NotEqual(taken, given);
-        server.ReleasePort(given);
+        Assert.Equal([1500, 1501, 1502], Enumerable.Range(0, 3).Select(_ => server.GetAvailablePort()));
+        server.ReleasePort(1501);
+        Assert.Equal([1501, 1503], Enumerable.Range(0, 2).Select(_ => server.GetAvailablePort()));
     }
 
     [Fact]

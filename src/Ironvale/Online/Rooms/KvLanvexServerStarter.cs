@@ -10,6 +10,9 @@ namespace Ironvale.Online.Rooms;
 /// </summary>
 public sealed class KvLanvexServerStarter : Component
 {
+    // Another program, such as a game server of a second spawner on this machine, may use the assigned port.
+    private const int k_PortsToTry = 100;
+
     public bool AutoStartSpawned { get; set; } = true;
 
     /// <summary>Registers this process with the master server, and sets up the requested match.</summary>
@@ -46,7 +49,8 @@ public sealed class KvLanvexServerStarter : Component
     {
         var network = Scenes.FindFirst<NetSession>()!;
         network.Port = Svm.Args.AssignedPort;
+        network.PortsToTry = k_PortsToTry;
         if (!network.StartServer())
-            GameLoop.Quit($"port {network.Port} is taken, which this game server was given", 1);
+            GameLoop.Quit($"none of the {k_PortsToTry} ports from {network.Port} on is free for this game server", 1);
     }
 }

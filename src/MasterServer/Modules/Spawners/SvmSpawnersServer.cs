@@ -6,7 +6,8 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     private readonly Dictionary<int, SpawnerController> _locallyCreatedSpawners = [];
-    private readonly PortPool _ports = new();
+    private readonly Queue<int> _freePorts = [];
+    private int _lastPortTaken;
 
     public event Action<SpawnerController>? SpawnerRegistered;
 
@@ -97,10 +98,19 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     /// <remarks>A fixed name that nothing uses.</remarks>
     public IEnumerable<SpawnerController> GetLocallyCreatedSpawners() => _locallyCreatedSpawners.Values;
 
-    /// <summary>Takes a free port for a game server, until <see cref="ReleasePort"/> gives it back.</summary>
-    public int GetAvailablePort() => _ports.Take(PortsStartFrom);
+    /// <summary>
+    /// Assigns a port to a game server until <see cref="ReleasePort"/> gives it back. If another program uses it, the game server
+    /// takes the next free one.
+    /// </summary>
+    public int GetAvailablePort()
+    {
+        if (_freePorts.TryDequeue(out var port))
+            return port;
+        _lastPortTaken = Math.Max(_lastPortTaken + 1, PortsStartFrom);
+        return _lastPortTaken;
+    }
 
-    public void ReleasePort(int port) => _ports.Release(port);
+    public void ReleasePort(int port) => _freePorts.Enqueue(port);
 
     /// <summary>Sends a message without waiting for a response. Does nothing if there is no connection.</summary>
     private void Report(IClientSocket? connection, short opCode, byte[] data)
