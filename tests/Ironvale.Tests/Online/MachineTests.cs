@@ -115,6 +115,18 @@ public sealed class MachineTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_game_server_ends_if_its_master_is_gone_before_it_has_loaded_a_map()
+    {
+        Svm.Args = new SvmArgs(["test", "-svmLoadScene", "LanternBay"]);
+        Svm.Connection.Disconnect();
+        new SceneObject("Server").Add<KvQuickGameServerScene>();
+        GameLoop.StepFor(14);
+        Assert.False(GameLoop.IsQuitting);
+        GameLoop.StepFor(2);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
     public void A_spawner_with_an_empty_address_ends_instead_of_starting_games_out_of_reach()
     {
         Svm.Args = new SvmArgs(["test", "-svmStartSpawner", "-svmMachineIp", ""]);

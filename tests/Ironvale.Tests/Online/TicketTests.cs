@@ -97,6 +97,27 @@ public sealed class TicketTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_game_server_whose_players_quit_at_once_waits_a_minute_for_those_who_still_load()
+    {
+        var arguments = Svm.Args;
+        Svm.Args = new SvmArgs(["test", Svm.Args.Names.SpawnCode, "code"]);
+        var server = StartServer();
+        server.Object.Add(new KvLanvexGameTerminator { Room = server.m_GameRoom });
+        var room = Master.Object.GetAllInTree<RoomsModule>().Single().GetAllRooms().Single();
+        GetTicket(room.RoomId);
+        var quick = GetTicket(room.RoomId);
+        player.Size = 1;
+        GameLoop.StepFor(2);
+        player.IsCutOff = true;
+        quick.Disconnect();
+        GameLoop.StepFor(50);
+        Assert.False(GameLoop.IsQuitting);
+        GameLoop.StepFor(15);
+        Assert.True(GameLoop.IsQuitting);
+        Svm.Args = arguments;
+    }
+
+    [Fact]
     public void A_game_server_goes_on_however_often_its_last_player_is_away_for_less_than_a_minute()
     {
         var arguments = Svm.Args;

@@ -26,6 +26,16 @@ public sealed partial class KvLanvexGameRoom
     // The ids of connections that have sent a ticket.
     private readonly HashSet<int> m_HaveShownTicket = [];
 
+    // The players who have got a ticket and haven't come yet, by the id of their connection at the master server, with the game time
+    // of their first ticket.
+    private readonly Dictionary<int, double> m_OnTheirWay = [];
+
+    /// <summary>
+    /// Whether somebody who has got a ticket in the last minute hasn't come yet. Slow devices load the map for a while.
+    /// </summary>
+    public bool IsSomebodyOnTheWay =>
+        m_OnTheirWay.Values.Any(static time => Clock.GameTime - time < GameConsts.k_waintReconnectionTimout);
+
     public LanvexSvmPlayer? GetPlayer(string username) => m_PlayersByUsername.GetValueOrDefault(username);
 
     /// <summary>The admitted players by username.</summary>
@@ -97,6 +107,7 @@ public sealed partial class KvLanvexGameRoom
                 return;
             }
             Logger.Debug($"Got peer account info: {info.PeerId}, {info.Username}");
+            m_OnTheirWay.Remove(info.PeerId);
             var joined = new LanvexSvmPlayer(
                 connection, info.Username, info.Properties.GetValueOrDefault(GameConsts.k_userID, ""), info.PeerId);
             m_PlayersByPeerId[joined.PeerId] = joined;

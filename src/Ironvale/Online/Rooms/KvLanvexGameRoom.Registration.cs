@@ -107,6 +107,7 @@ public sealed partial class KvLanvexGameRoom
     private void CreateAccess(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess)
     {
         var options = Controller!.Options;
+        m_OnTheirWay.TryAdd(requester.PeerId, Clock.GameTime);
         giveAccess(new RoomAccessPacket
         {
             RoomIp = options.RoomIp,

@@ -72,9 +72,8 @@ public sealed class KvLanvexGameTerminator : Component
             m_lastPlayed = Clock.GameTime;
             return null;
         }
-        // A connection without a player may be that of a newcomer, but also that of a stranger who keeps connecting.
-        var mayComeOneMore = NetServer.Connections.Any(static connection => connection.IsConnected)
-            && Clock.GameTime - m_lastPlayed < GameConsts.k_waintReconnectionTimout;
-        return mayComeOneMore ? null : "Terminating game server, no more playes";
+        // Strangers can get tickets again and again, so the process doesn't wait for long.
+        var isWaiting = Room.IsSomebodyOnTheWay && Clock.GameTime - m_lastPlayed < GameConsts.k_waintReconnectionTimout;
+        return isWaiting ? null : "Terminating game server, no more playes";
     }
 }
