@@ -239,6 +239,30 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.Equal(ResponseStatus.Failed, access.Status);
     }
 
+    /// <summary>
+    /// The last player who waits loses the connection to the master server, or requests another match.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_match_that_nobody_waits_for_any_more_is_not_started(bool isLost)
+    {
+        var spawner = AddSpawner("eu");
+        var ann = AddPlayer("ann", 2, "eu");
+        var ben = AddPlayer("ben", 2, "eu");
+        GameLoop.StepFor(3.5);
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        Ask(ann, CustomOpCodes.CancelMatchmakerGame);
+        GameLoop.StepFor(0.5);
+        Assert.Empty(spawner.Kills);
+        if (isLost)
+            ben.Disconnect();
+        else
+            Request(ben, 12, "eu");
+        GameLoop.StepFor(0.5);
+        Assert.Equal([0], spawner.Kills);
+    }
+
     [Fact]
     public void A_game_server_whose_players_have_all_gone_is_ended()
     {
@@ -400,14 +424,16 @@ public sealed class MatchmakerTests : MasterWorld
                 news.Add(text);
         });
         player.SetHandler(CustomOpCodes.MatchmakerGameReady, message => news.Add($"{name} {new Guid(message.AsBytes())}"));
-        var wish = new CustomMatchmakerStartGamePacket
+        Assert.Equal(ResponseStatus.Success, Request(player, players, regions).Status);
+        return player;
+    }
+
+    private static Answer Request(MemoryClientSocket player, ushort players, string regions) =>
+        Ask(player, CustomOpCodes.RequestMatchmakerGame, new CustomMatchmakerStartGamePacket
         {
             playersPerMatch = players,
             matchProperts = new() { [SvmDictKeys.Region] = regions, [SvmDictKeys.SceneName] = "Desert" },
-        };
-        Assert.Equal(ResponseStatus.Success, Ask(player, CustomOpCodes.RequestMatchmakerGame, wish).Status);
-        return player;
-    }
+        });
 
     /// <summary>A spawner that accepts every task and starts no process.</summary>
     private sealed class FakeSpawner

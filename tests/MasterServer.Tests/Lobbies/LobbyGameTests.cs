@@ -102,9 +102,9 @@ public class LobbyGameTests : LobbyWorld
     }
 
     [Theory]
-    [InlineData("Deathmatch", "Preparations", "")]
-    [InlineData("3 vs 3 auto", "FailedToStart", "GameOver")]
-    public void A_start_that_fails_leads_back_or_ends_the_lobby(string factory, string first, string second)
+    [InlineData("Deathmatch", "Preparations")]
+    [InlineData("3 vs 3 auto", "FailedToStart")]
+    public void A_start_that_fails_leads_back_or_ends_the_lobby(string factory, string state)
     {
         var spawner = AddSpawner();
         var id = Create(factory, new Guest());
@@ -116,13 +116,8 @@ public class LobbyGameTests : LobbyWorld
         spawner.Disconnect();
         GameLoop.Step();
         var heard = players[0].Heard();
-        Assert.Contains("LobbyStateChange " + first, heard);
+        Assert.Contains("LobbyStateChange " + state, heard);
         Assert.Equal("LobbyChatMessage System: Failed to start a game server!", heard[^1]);
-        if (second.Length > 0)
-        {
-            Spawners.GetSpawnTask(0)!.Abort();
-            Assert.Equal("LobbyStateChange " + second, players[0].Heard()[^1]);
-        }
     }
 
     [Fact]

@@ -55,6 +55,57 @@ public class SpawnTaskTests : MasterWorld
         Assert.NotNull(spawners.Spawn(Properties));
     }
 
+    [Theory]
+    [InlineData("requested")]
+    [InlineData("sent to the spawner")]
+    [InlineData("started")]
+    [InlineData("registered")]
+    [InlineData("ready")]
+    public void A_game_server_can_be_ended_at_each_stage_and_is_over_once(string stage)
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 1 });
+        var process = Connect();
+        var game = spawners.Spawn(Properties)!;
+        game.Ready += _ => results.Add("ready");
+        game.Over += _ => results.Add("over");
+        Action[] steps =
+        [
+            () => GameLoop.StepFor(0.2),
+            () => spawner.Report(SvmOpCodes.ProcessStarted, 0),
+            () => Ask(
+                process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = game.UniqueCode }),
+            () => Ask(process, SvmOpCodes.CompleteSpawnProcess, new SpawnFinalizationPacket()),
+        ];
+        var done = Array.IndexOf(["requested", "sent to the spawner", "started", "registered", "ready"], stage);
+        foreach (var step in steps[..done])
+            step();
+        game.End();
+        game.End();
+        GameLoop.StepFor(0.2);
+        Assert.Equal([0], spawner.Kills);
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        process.Disconnect();
+        GameLoop.StepFor(0.2);
+        Assert.Equal(stage == "ready" ? ["ready", "over"] : ["over"], results);
+        Assert.Equal(1, game.Spawner.FreeSlots);
+    }
+
+    [Fact]
+    public void A_process_that_leaves_the_master_and_does_not_end_is_ended()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions());
+        var game = spawners.Spawn(Properties)!;
+        GameLoop.StepFor(0.2);
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        var process = Connect();
+        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = game.UniqueCode });
+        process.Disconnect();
+        GameLoop.StepFor(9);
+        Assert.Equal((true, 0), (game.IsOver, spawner.Kills.Count));
+        GameLoop.StepFor(3);
+        Assert.Equal([0], spawner.Kills);
+    }
+
     [Fact]
     public void Reports_count_once_and_only_from_the_spawner_itself()
     {
@@ -168,10 +219,14 @@ public class SpawnTaskTests : MasterWorld
         GameLoop.Step();
         Assert.Equal((SpawnStatus.Killed, SpawnStatus.ProcessRegistered), (waiting.Status, running.Status));
         Assert.Null(spawners.Spawn(Properties));
+        // A process that loses the master server ends by itself.
+        running.End();
+        GameLoop.Step();
+        Assert.False(process.IsConnected);
     }
 
     [Fact]
-    public void The_code_makes_a_process_trusted_while_it_is_expected()
+    public void The_code_makes_one_process_trusted_until_that_leaves()
     {
         new Spawner(Connect(), new SpawnerOptions());
         var task = spawners.Spawn(Properties)!;
@@ -186,8 +241,12 @@ public class SpawnTaskTests : MasterWorld
             (Ask(process, SvmOpCodes.RequestPermissionLevel).Number, Ask(copy, SvmOpCodes.RequestPermissionLevel).Number));
         copy.Disconnect();
         GameLoop.Step();
+        Assert.False(task.IsOver);
+        process.Disconnect();
+        GameLoop.Step();
+        Assert.True(task.IsOver);
         Ask(again, SvmOpCodes.RegisterSpawnedProcess, register);
-        Assert.Equal(1, Ask(again, SvmOpCodes.RequestPermissionLevel).Number);
+        Assert.Equal(0, Ask(again, SvmOpCodes.RequestPermissionLevel).Number);
     }
 
     [Fact]
@@ -261,22 +320,11 @@ public class SpawnTaskTests : MasterWorld
         Assert.Null(Spawn(ann));
         Assert.NotNull(Spawn(bob));
         Assert.NotNull(Spawn(ann, bob));
-        first.Abort();
+        first.End();
         Assert.NotNull(Spawn(ann));
         Assert.Null(Spawn(ann));
-        // A game server that has gone doesn't count either.
-        var process = Connect();
-        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket
-        {
-            SpawnId = second.SpawnId, SpawnCode = second.UniqueCode,
-        });
-        process.Disconnect();
-        GameLoop.Step();
+        second.End();
         Assert.NotNull(Spawn(ann));
-
-        SpawnTask? Spawn(params IPeer[] players) => spawners.Spawn(Properties, "", "", players);
-
-        IPeer PeerAt(string address) => Master.ConnectedPeers.Values.Single(peer => ((BasePeer)peer).Address == address);
     }
 
     [Fact]
@@ -326,8 +374,8 @@ public class SpawnTaskTests : MasterWorld
         new Spawner(Connect(), new SpawnerOptions());
         spawners.Spawn(Properties)!.Abort();
         var running = spawners.Spawn(Properties)!;
-        running.OnFinalized(new SpawnFinalizationPacket());
         GameLoop.StepFor(1);
+        running.OnFinalized(new SpawnFinalizationPacket());
         Assert.NotNull(spawners.GetSpawnTask(0));
         GameLoop.Step(4000);
         GameLoop.StepFor(1);
@@ -341,6 +389,11 @@ public class SpawnTaskTests : MasterWorld
             (spawners.GetSpawnTask(2) is not null, spawners.GetSpawnTask(1501) is not null,
                 spawners.GetSpawnTask(1) is not null));
     }
+
+    private SpawnTask? Spawn(params IPeer[] players) => spawners.Spawn(Properties, "", "", players);
+
+    private IPeer PeerAt(string address) =>
+        Master.ConnectedPeers.Values.Single(peer => ((BasePeer)peer).Address == address);
 
     /// <summary>
     /// Plays the part of a spawner, which starts game servers for the master server. This one starts none and records the

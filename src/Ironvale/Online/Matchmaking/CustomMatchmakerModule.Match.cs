@@ -7,26 +7,24 @@ public sealed partial class CustomMatchmakerModule
     /// <summary>A match that is being started or is running.</summary>
     private sealed class Match
     {
-        private readonly SpawnTask m_task;
-
-        public Match(SpawnTask task, List<MatchmakerPlayerExtension> players, StatusMatchemakr status, string key)
+        public Match(SpawnTask game, List<MatchmakerPlayerExtension> players, string key)
         {
-            m_task = task;
+            Game = game;
             Players = players;
-            Status = status;
+            Status = IsRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer;
             Key = key;
             Wish = players[0].Wish;
             foreach (var player in players)
-                player.spawnId = SpawnId;
+                player.spawnId = game.SpawnId;
         }
 
-        /// <summary>The id of the task that starts the game server.</summary>
-        public int SpawnId => m_task.SpawnId;
+        /// <summary>The match's game server.</summary>
+        public SpawnTask Game { get; }
 
         /// <summary>
         /// The id of the room; <see cref="MatchmakerPlayerExtension.None"/> until the game server is ready.
         /// </summary>
-        public int RoomId { get; set; } = MatchmakerPlayerExtension.None;
+        public int RoomId => Game.Room?.RoomId ?? MatchmakerPlayerExtension.None;
 
         public List<MatchmakerPlayerExtension> Players { get; }
 
@@ -41,7 +39,7 @@ public sealed partial class CustomMatchmakerModule
         public string Wish { get; }
 
         /// <summary>The region of the game server; empty while a machine is being rented.</summary>
-        public string Region => m_task.Spawner.SpawnerId < 0 ? "" : m_task.Spawner.Options.Region;
+        public string Region => IsRenting ? "" : Game.Spawner.Options.Region;
 
         public Guid MatchGuid { get; set; }
 
@@ -51,5 +49,8 @@ public sealed partial class CustomMatchmakerModule
         public ushort Places => Players.Count == 0 ? (ushort)0 : Players[0].playersPerMatch;
 
         public bool HasRoom => Players.Count > 0 && Players.Count < Places;
+
+        // The game server gets its spawner when the machine is there. Until then that of the task has a negative id.
+        private bool IsRenting => Game.Spawner.SpawnerId < 0;
     }
 }

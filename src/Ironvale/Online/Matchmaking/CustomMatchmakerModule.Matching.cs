@@ -72,8 +72,8 @@ public sealed partial class CustomMatchmakerModule
     {
         match.Players.Add(player);
         player.roomID = match.RoomId;
-        player.spawnId = match.SpawnId;
-        sendStatus(match.Players, match.Status, match.Places, match.Players.Count);
+        player.spawnId = match.Game.SpawnId;
+        sendStatus(match);
         Logger.Info($"Matchmaker add new player - {match.Players.Count} playe(s)");
         if (match.Status == StatusMatchemakr.GameInProgress)
             player.peer.SendMessage(CustomOpCodes.MatchmakerGameReady, match.MatchGuid.ToByteArray());
@@ -131,6 +131,10 @@ public sealed partial class CustomMatchmakerModule
             return true;
         return isHeldUp ? FreeSpawners.Any() : group.Count >= places;
     }
+
+    /// <summary>Tells the players of a match its status.</summary>
+    private static void sendStatus(Match match) =>
+        sendStatus(match.Players, match.Status, match.Places, match.Players.Count);
 
     /// <summary>Sends the same status to several players.</summary>
     private static void sendStatus(

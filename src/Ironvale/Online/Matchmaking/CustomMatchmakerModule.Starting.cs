@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Games;
@@ -10,10 +9,8 @@ namespace Ironvale.Online.Matchmaking;
 /// <summary>Starts the game servers of matches, and follows the matches until they end.</summary>
 public sealed partial class CustomMatchmakerModule
 {
-    // The matches by the id of the task that starts the game server.
+    // The matches whose game server isn't over, by the id of its task.
     private readonly Dictionary<int, Match> m_matches = [];
-
-    private readonly Dictionary<int, Match> m_matchesByRoomId = [];
 
     /// <summary>Starts a match. Returns false if no game server is available; then the players wait again.</summary>
     private bool StartMatch(string key, List<MatchmakerPlayerExtension> players)
@@ -30,24 +27,18 @@ public sealed partial class CustomMatchmakerModule
         }
         foreach (var player in players)
             player.refusal = "";
-        // Spawners are the programs that start game servers on their machines. A negative id means that the task has none yet,
-        // because a machine is being rented for it.
-        var isRenting = task.Spawner.SpawnerId < 0;
-        var match = new Match(
-            task, players, isRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer, key);
+        var match = new Match(task, players, key);
         m_matches.Add(task.SpawnId, match);
-        sendStatus(players, match.Status, match.Places, players.Count);
-        if (isRenting)
+        sendStatus(match);
+        task.StatusChanged += status =>
         {
-            task.StatusChanged += status =>
-            {
-                if (status != SpawnStatus.WaitingForProcess || match.Status != StatusMatchemakr.AllocResources)
-                    return;
-                match.Status = StatusMatchemakr.StartingGameServer;
-                sendStatus(match.Players, match.Status, match.Places, match.Players.Count);
-            };
-        }
-        task.WhenDone(OnSpawnServerDone);
+            if (status != SpawnStatus.WaitingForProcess || match.Status != StatusMatchemakr.AllocResources)
+                return;
+            match.Status = StatusMatchemakr.StartingGameServer;
+            sendStatus(match);
+        };
+        task.Ready += _ => OnGameReady(match);
+        task.Over += _ => OnGameOver(match);
         return true;
     }
 
@@ -68,71 +59,50 @@ public sealed partial class CustomMatchmakerModule
         }
     }
 
-    private void OnSpawnServerDone(SpawnTask task)
+    private static void OnGameReady(Match match)
     {
-        if (task.Status == SpawnStatus.Finalized)
-        {
-            OnGameServerFinalized(task);
-            return;
-        }
-        if (!m_matches.TryGetValue(task.SpawnId, out var match))
-            return;
-        match.Status = StatusMatchemakr.FailedToStart;
-        sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {task.Status}");
-        // If the connection to the spawner was lost, the players wait as if all servers were busy, and start when one is free.
-        var hasServer = task.Spawner.Peer.IsConnected;
-        ReturnPlayersToMatchmaker(match.Players, hasServer ? Refusals.FailedStart : Refusals.Busy);
-        removeMatch(match);
-    }
-
-    private void OnGameServerFinalized(SpawnTask task)
-    {
-        if (task.FinalizationPacket?.FinalizationData is not { } data)
-            return;
-        if (!int.TryParse(data.GetValueOrDefault(SvmDictKeys.RoomId), CultureInfo.InvariantCulture, out var roomId))
+        match.Status = StatusMatchemakr.GameInProgress;
+        match.timeStartGameInProgress = Clock.GameTime;
+        foreach (var player in match.Players)
+            player.roomID = match.RoomId;
+        sendStatus(match);
+        if (match.Game.Room is not { } room)
         {
             Logger.Error("SvmDictKeys.RoomId is invalid");
             return;
         }
-        if (!m_matches.TryGetValue(task.SpawnId, out var match))
-            return;
-        match.Status = StatusMatchemakr.GameInProgress;
-        match.timeStartGameInProgress = Clock.GameTime;
-        match.RoomId = roomId;
-        m_matchesByRoomId[roomId] = match;
-        foreach (var player in match.Players)
-            player.roomID = roomId;
-        sendStatus(match.Players, match.Status, match.Places, match.Players.Count);
-        if (m_roomsModule?.GetRoom(roomId) is not { } room)
-            return;
         Guid.TryParse(room.Options.Properties?.GetValueOrDefault(KvoSvm.k_MatchIDGuid), out var id);
         match.MatchGuid = id;
         foreach (var player in match.Players)
             player.peer.SendMessage(CustomOpCodes.MatchmakerGameReady, id.ToByteArray());
-        room.Destroyed += OnRoomDestroyed;
         room.PlayerLeft += peer => match.Players.RemoveAll(player => player.peer == peer);
     }
 
-    private void OnRoomDestroyed(RegisteredRoom room)
+    /// <summary>Removes a match. Its players wait again if it hadn't started.</summary>
+    private void OnGameOver(Match match)
     {
-        room.Destroyed -= OnRoomDestroyed;
-        if (m_matchesByRoomId.TryGetValue(room.RoomId, out var match))
-            removeMatch(match);
+        var game = match.Game;
+        Logger.Info($"removeMatch - RoomId: {match.RoomId} {game}");
+        m_matches.Remove(game.SpawnId);
+        if (match.Status == StatusMatchemakr.GameInProgress)
+            return;
+        match.Status = StatusMatchemakr.FailedToStart;
+        sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {game.Status}");
+        // If the connection to the spawner, the program that starts game servers, was lost, the players wait as if all servers were
+        // busy, and start when one is free.
+        ReturnPlayersToMatchmaker(match.Players, game.Spawner.Peer.IsConnected ? Refusals.FailedStart : Refusals.Busy);
     }
 
     /// <summary>
-    /// Removes a match. If its game server is still starting, the start is cancelled; a running one ends by itself.
+    /// Takes a player out of the match that the player waits for or was sent to. Returns false if there is none. A match that
+    /// nobody waits for any more isn't started; a running one ends by itself.
     /// </summary>
-    private void removeMatch(Match match)
+    private bool LeaveMatch(MatchmakerPlayerExtension player)
     {
-        Logger.Info($"removeMatch - RoomId: {match.RoomId} [SpawnTask: id - {match.SpawnId}]");
-        if (match.Status == StatusMatchemakr.GameInProgress)
-            m_matchesByRoomId.Remove(match.RoomId);
-        m_matches.Remove(match.SpawnId);
-        if (m_spawnersModule?.GetSpawnTask(match.SpawnId)
-            is not { IsAborted: false, Status: <= SpawnStatus.ProcessRegistered } task)
-            return;
-        Logger.Debug($"{task} Abort, no more playes wait!");
-        task.Abort();
+        if (!m_matches.TryGetValue(player.spawnId, out var match) || !match.Players.Remove(player))
+            return false;
+        if (match.Players.Count == 0 && match.Status != StatusMatchemakr.GameInProgress)
+            match.Game.End();
+        return true;
     }
 }

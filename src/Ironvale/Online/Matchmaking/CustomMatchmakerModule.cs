@@ -63,6 +63,7 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         }
         var player = GetOrCreateMatchmakerPlayer(message.Peer);
         RemovePlayerListsWaint(player);
+        LeaveMatch(player);
         player.Take(request);
         AddMatchmakerPlayer(player);
         message.Respond("Ok", ResponseStatus.Success);
@@ -71,14 +72,7 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
     private void HandleCancelMatchmakerGame(IIncommingMessage message)
     {
         var player = GetOrCreateMatchmakerPlayer(message.Peer);
-        var isKnown = RemovePlayerListsWaint(player);
-        if (m_matches.TryGetValue(player.spawnId, out var match))
-        {
-            isKnown |= match.Players.RemoveAll(other => other.peer.Id == player.peer.Id) > 0;
-            if (match.Players.Count == 0)
-                removeMatch(match);
-        }
-        if (isKnown)
+        if (RemovePlayerListsWaint(player) | LeaveMatch(player))
             message.Respond("OK", ResponseStatus.Success);
         else
             message.Respond("Matchemake not found", ResponseStatus.Failed);
@@ -123,8 +117,10 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
     private void OnUserDisconnect(IPeer peer)
     {
         peer.Disconnected -= OnUserDisconnect;
-        if (peer.GetExtension<MatchmakerPlayerExtension>() is { } player)
-            RemovePlayerListsWaint(player);
+        if (peer.GetExtension<MatchmakerPlayerExtension>() is not { } player)
+            return;
+        RemovePlayerListsWaint(player);
+        LeaveMatch(player);
     }
 
     private void AddMatchmakerPlayer(MatchmakerPlayerExtension player)

@@ -21,7 +21,7 @@ public sealed partial class CustomSpawnersModule
     private const double k_maxIdleMin = 60;
     private const double k_maxIdleMax = 240;
 
-    private readonly Dictionary<string, List<SpawnTaskNewGDS>> m_TaskWaitAlocSpawner = [];
+    private readonly Dictionary<string, List<SpawnTask>> m_TaskWaitAlocSpawner = [];
     private readonly Dictionary<string, List<InstanceGDS>> m_WaitAlocSpawner = [];
 
     // The spawners on rented machines, with the game time of their last activity.
@@ -32,15 +32,15 @@ public sealed partial class CustomSpawnersModule
     private static string RegionOf(RegisteredSpawner spawner) =>
         spawner.Options.Region == GameConsts.k_InternationalRegion ? "" : spawner.Options.Region;
 
-    private void WaitForMachine(SpawnTaskNewGDS task, string region)
+    private void WaitForMachine(SpawnTask task, string region)
     {
         if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
             m_TaskWaitAlocSpawner[region] = waiting = [];
         waiting.Add(task);
         // No further machine is rented for players who have gone.
-        task.StatusChanged += _ =>
+        task.Over += _ =>
         {
-            if (task.IsAborted && waiting.Remove(task))
+            if (waiting.Remove(task))
                 Logger.Debug($"Task_StatusChanged - m_waitAloc  {region} Dequeue {task}");
         };
         Logger.Debug($"Task_StatusChanged - m_waitAloc  {region} add {task}");
@@ -148,9 +148,9 @@ public sealed partial class CustomSpawnersModule
             Abort(waiting);
     }
 
-    private static void Abort(List<SpawnTaskNewGDS> tasks)
+    private static void Abort(List<SpawnTask> tasks)
     {
         foreach (var task in tasks.ToArray())
-            task.Abort();
+            task.End();
     }
 }

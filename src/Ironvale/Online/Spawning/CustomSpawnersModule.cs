@@ -74,21 +74,21 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     private static RegisteredSpawner MakeNullRegister() => new(-1, new nullPeer(), new SpawnerOptions());
 
     /// <summary>Creates a task that waits for a rented machine; null if no region may have another one.</summary>
-    private SpawnTaskNewGDS? AllocNewSpawner(Dictionary<string, string> properties, string[] regions, string customArgs)
+    private SpawnTask? AllocNewSpawner(Dictionary<string, string> properties, string[] regions, string customArgs)
     {
         var open = FindOpenRegions(regions);
         if (open.Count == 0)
             return null;
         LogSpawners();
-        var task = new SpawnTaskNewGDS(GenerateSpawnTaskId(), s_nullRegister, properties, customArgs);
-        SpawnTasks.Add(task.SpawnId, task);
+        var task = new SpawnTask(GenerateSpawnTaskId(), s_nullRegister, properties, customArgs);
+        Follow(task);
         _ = new TaskNewGDS(open, m_WaitAlocSpawner, (region, state) =>
         {
-            if (task.IsAborted)
+            if (task.IsOver)
                 return;
             // An aborted task informs the waiting players, who would otherwise wait for ever.
             if (state == GdsState.Error)
-                task.Abort();
+                task.End();
             else
                 WaitForMachine(task, region);
         });

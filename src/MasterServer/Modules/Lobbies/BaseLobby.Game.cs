@@ -1,5 +1,3 @@
-using System.Globalization;
-using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
@@ -33,16 +31,15 @@ public partial class BaseLobby
         });
     }
 
-    /// <summary>
-    /// Makes the lobby follow another spawn task, which starts a game server. The former task and its game are ended.
-    /// </summary>
+    /// <summary>Makes the lobby follow another game server. The former one is ended.</summary>
     public void SetGameSpawnTask(SpawnTask? task)
     {
         if (task is null || task == GameSpawnTask)
             return;
         GiveUpGame();
         GameSpawnTask = task;
-        task.StatusChanged += OnSpawnServerStatusChanged;
+        task.Ready += OnGameReady;
+        task.Over += OnGameOver;
     }
 
     /// <summary>Requests a game server. Returns false if the request is refused or the lobby has ended.</summary>
@@ -67,41 +64,10 @@ public partial class BaseLobby
 
     protected virtual string GenerateCmdArgs() => $"{Svm.Args.Names.LobbyId} {Id}";
 
-    protected virtual void OnSpawnServerStatusChanged(SpawnStatus status)
-    {
-        if (status is > SpawnStatus.None and < SpawnStatus.Finalized)
-        {
-            State = LobbyState.StartingGameServer;
-        }
-        else if (status == SpawnStatus.Finalized)
-        {
-            State = LobbyState.GameInProgress;
-            OnGameServerFinalized();
-        }
-        else if (status < SpawnStatus.None)
-        {
-            var wasStarting = State == LobbyState.StartingGameServer;
-            LeaveGame(wasStarting ? LobbyState.FailedToStart : LobbyState.GameOver);
-            if (wasStarting)
-                BroadcastChatMessage(Refusals.FailedStart, isError: true);
-        }
-    }
-
     protected virtual void OnGameServerFinalized()
     {
-        if (GameSpawnTask?.FinalizationPacket is not { } packet)
-            return;
-        if (!packet.FinalizationData.TryGetValue(SvmDictKeys.RoomId, out var roomId))
-        {
+        if (Room is null)
             BroadcastChatMessage("Game server finalized, but room ID cannot be found", isError: true);
-            return;
-        }
-        if (!int.TryParse(roomId, CultureInfo.InvariantCulture, out var id) || Module.RoomsModule?.GetRoom(id) is not { } room)
-            return;
-        Room = room;
-        GameIp = room.Options.RoomIp;
-        GamePort = room.Options.RoomPort;
-        room.Destroyed += OnRoomDestroyed;
     }
 
     protected virtual void OnAllPlayersReady()
@@ -112,19 +78,19 @@ public partial class BaseLobby
 
     protected LobbyTeam? FindIncompleteTeam() => Teams.Values.FirstOrDefault(team => team.PlayerCount < team.MinPlayers);
 
-    private void OnRoomDestroyed(RegisteredRoom room)
+    private void OnGameReady(SpawnTask game)
     {
-        ForgetRoom();
-        var task = GameSpawnTask;
-        GameSpawnTask = null;
-        if (task is not null)
-        {
-            // Later changes of this task must not affect the next game.
-            task.StatusChanged -= OnSpawnServerStatusChanged;
-            if (task is { IsAborted: false, Status: <= SpawnStatus.ProcessRegistered })
-                task.Abort();
-        }
-        LeaveGame(LobbyState.GameOver);
+        State = LobbyState.GameInProgress;
+        OnGameServerFinalized();
+    }
+
+    private void OnGameOver(SpawnTask game)
+    {
+        var wasStarting = State == LobbyState.StartingGameServer;
+        ForgetGame();
+        LeaveGame(wasStarting ? LobbyState.FailedToStart : LobbyState.GameOver);
+        if (wasStarting)
+            BroadcastChatMessage(Refusals.FailedStart, isError: true);
     }
 
     /// <summary>
@@ -132,25 +98,16 @@ public partial class BaseLobby
     /// </summary>
     private void GiveUpGame()
     {
-        ForgetRoom();
-        if (GameSpawnTask is not { } task)
-            return;
-        GameSpawnTask = null;
-        task.StatusChanged -= OnSpawnServerStatusChanged;
-        // Abort has no effect once the game server is ready, so its process is ended directly.
-        if (task.Status == SpawnStatus.Finalized)
-            task.KillSpawnedProcess();
-        else
-            task.Abort();
+        var game = GameSpawnTask;
+        ForgetGame();
+        game?.End();
     }
 
-    private void ForgetRoom()
+    private void ForgetGame()
     {
-        if (Room is not null)
-            Room.Destroyed -= OnRoomDestroyed;
-        Room = null;
-        GameIp = "";
-        GamePort = -1;
+        GameSpawnTask?.Ready -= OnGameReady;
+        GameSpawnTask?.Over -= OnGameOver;
+        GameSpawnTask = null;
     }
 
     private void LeaveGame(LobbyState end) => State = Config.PlayAgainEnabled ? LobbyState.Preparations : end;

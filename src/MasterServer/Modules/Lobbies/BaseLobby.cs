@@ -50,15 +50,15 @@ public partial class BaseLobby : ILobby
 
     public bool IsDestroyed { get; private set; }
 
-    public string GameIp { get; private set; } = "";
+    public string GameIp => Room?.Options.RoomIp ?? "";
 
-    public int GamePort { get; private set; } = -1;
+    public int GamePort => Room?.Options.RoomPort ?? -1;
 
-    /// <summary>The task that starts the lobby's game server, or has started it; otherwise null.</summary>
+    /// <summary>The lobby's game server, which may still start; null if there is none.</summary>
     public SpawnTask? GameSpawnTask { get; private set; }
 
     /// <summary>The game that members can join, or null.</summary>
-    public RegisteredRoom? Room { get; private set; }
+    public RegisteredRoom? Room => GameSpawnTask?.Room;
 
     public LobbyState State
     {
@@ -196,11 +196,7 @@ public partial class BaseLobby : ILobby
         IsDestroyed = true;
         foreach (var member in Members.Values.ToArray())
             RemovePlayer(member.Extension);
-        if (GameSpawnTask is not null)
-        {
-            GameSpawnTask.StatusChanged -= OnSpawnServerStatusChanged;
-            GameSpawnTask.KillSpawnedProcess();
-        }
+        GiveUpGame();
         Destroyed?.Invoke(this);
     }
 

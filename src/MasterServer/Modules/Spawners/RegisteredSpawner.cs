@@ -8,8 +8,11 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegisteredSpawner));
 
-    private readonly Queue<SpawnTask> _queue = [];
-    private readonly HashSet<SpawnTask> _beingSpawned = [];
+    // The tasks whose process the spawner hasn't been asked to start yet, the oldest first.
+    private readonly List<SpawnTask> _queue = [];
+
+    // The tasks whose process the spawner is starting.
+    private readonly List<SpawnTask> _starting = [];
 
     public delegate void KillRequestCallback(bool isKilled, string? error);
 
@@ -33,48 +36,57 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
     public bool CanSpawnAnotherProcess => Options.MaxProcesses == 0 || Load < Options.MaxProcesses;
 
     // Tasks whose processes haven't started yet count too, so that the limit isn't exceeded.
-    private int Load => ProcessesRunning + _queue.Count(task => !task.IsAborted)
-        + _beingSpawned.Count(task => !task.IsCounted && !task.IsAborted);
+    private int Load => ProcessesRunning + _queue.Count + _starting.Count;
 
-    public void AddTaskToQueue(SpawnTask task) => _queue.Enqueue(task);
+    public void AddTaskToQueue(SpawnTask task)
+    {
+        _queue.Add(task);
+        task.Over += Forget;
+    }
 
     /// <summary>
     /// Sends the next task to the spawner, unless it is already starting as many processes as it may at the same time.
     /// </summary>
     public void UpdateQueue()
     {
-        if (!Peer.IsConnected || _queue.Count == 0)
+        if (!Peer.IsConnected || _queue.Count == 0 || _starting.Count >= MaxConcurrentRequests)
             return;
-        if (_beingSpawned.Count >= MaxConcurrentRequests)
-            _beingSpawned.RemoveWhere(static task => task.IsDoneStartingProcess);
-        if (_beingSpawned.Count >= MaxConcurrentRequests)
-            return;
-        while (_queue.TryDequeue(out var task))
-        {
-            if (task.IsAborted)
-                continue;
-            SendSpawnRequest(task);
-            return;
-        }
+        var task = _queue[0];
+        _queue.RemoveAt(0);
+        _starting.Add(task);
+        SendSpawnRequest(task);
     }
 
     public void SendKillRequest(int spawnId, KillRequestCallback callback) =>
         Peer.SendMessage(SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnerId = SpawnerId, SpawnId = spawnId },
             (status, response) => callback(status == ResponseStatus.Success, response.AsString()));
 
+    /// <summary>
+    /// The spawner says how many processes it really runs, which it does after each start and end. Spawners of older versions only
+    /// report the starts and ends.
+    /// </summary>
     public void UpdateProcessesCount(int count) => ProcessesRunning = count;
 
-    public void OnProcessStarted() => ProcessesRunning++;
+    public void OnProcessStarted(SpawnTask task)
+    {
+        Forget(task);
+        ProcessesRunning++;
+    }
 
     public void OnProcessKilled() => ProcessesRunning = Math.Max(0, ProcessesRunning - 1);
 
     public override string ToString() =>
         $"SpawnerId {SpawnerId}, ProcessesRunning {ProcessesRunning}, FreeSlots {FreeSlots}, Options {Options}";
 
+    private void Forget(SpawnTask task)
+    {
+        _queue.Remove(task);
+        _starting.Remove(task);
+    }
+
     private void SendSpawnRequest(SpawnTask task)
     {
-        _beingSpawned.Add(task);
-        task.SentAt = Clock.RealTime;
+        task.OnSent();
         var request = new SpawnRequestPacket
         {
             SpawnerId = SpawnerId,
@@ -87,7 +99,7 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
         {
             if (status == ResponseStatus.Success)
                 return;
-            task.Abort();
+            task.End();
             Logger.Error($"Spawn request was not handled. Status: {status} | {response.AsString(Refusals.NoCause)}");
         });
     }

@@ -1,21 +1,40 @@
+using Ironvale.MasterServer.Modules.Games;
+
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// A process that the master server has requested from a spawner (a program that starts game servers), from the request to the
-/// end of the process.
+/// One game server, from the request for it to the end of its process. Whoever has requested it follows two events:
+/// <see cref="Ready"/> and <see cref="Over"/>. <see cref="End"/> ends it at any time.
 /// </summary>
 public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string, string> properties, string customArgs)
 {
+    // A process that isn't ready this long after the request to its spawner is given up, so that the waiting players are told.
+    private const double SecondsToBecomeReady = 180;
+
+    // A process that has left the master server ends by itself. One that still runs after this time is ended.
+    private const double SecondsToEnd = 10;
+
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTask));
 
-    private readonly List<Action<SpawnTask>> _whenDoneCallbacks = [];
-    private SpawnStatus _status;
+    // When the game server must have come further, in seconds since the program's start; null if there is no limit now.
+    private double? _deadline;
 
     public event Action<SpawnStatus>? StatusChanged;
 
+    /// <summary>Raised once, when players can join the game.</summary>
+    public event Action<SpawnTask>? Ready;
+
+    /// <summary>
+    /// Raised once, at whatever stage the game server ends or fails. Its process may still run for a moment. A game server that was
+    /// never ready has failed to start.
+    /// </summary>
+    public event Action<SpawnTask>? Over;
+
     public int SpawnId { get; } = spawnId;
 
-    /// <summary>The spawner. It can be replaced until the process has started.</summary>
+    /// <summary>
+    /// The spawner, which is the program that starts the process. It can be replaced until the process has started.
+    /// </summary>
     public RegisteredSpawner Spawner { get; set; } = spawner;
 
     /// <summary>The properties that the process gets when it registers.</summary>
@@ -32,33 +51,28 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>The client that requested the process; null if the master server itself did.</summary>
     public IPeer? Requester { get; set; }
 
-    /// <summary>
-    /// The IP address that all players for whom the process was requested have; empty if they have different ones or it is
-    /// unknown.
-    /// </summary>
-    internal string Address { get; set; } = "";
-
     /// <summary>The connection of the process, after it has registered.</summary>
     public IPeer? RegisteredPeer { get; private set; }
 
     /// <summary>The data that the process sent when it was ready.</summary>
     public SpawnFinalizationPacket? FinalizationPacket { get; private set; }
 
+    /// <summary>The room through which players join the game; null until the game server is ready.</summary>
+    public RegisteredRoom? Room { get; private set; }
+
     public SpawnStatus Status
     {
-        get => _status;
+        get;
         protected set
         {
-            _status = value;
+            field = value;
             StatusChanged?.Invoke(value);
-            if (_status is not SpawnStatus.Finalized && !IsAborted)
-                return;
-            var callbacks = _whenDoneCallbacks.ToArray();
-            _whenDoneCallbacks.Clear();
-            foreach (var callback in callbacks)
-                callback(this);
+            if (IsAborted)
+                BecomeOver();
         }
     }
+
+    public bool IsOver { get; private set; }
 
     public bool IsAborted => Status < SpawnStatus.None;
 
@@ -66,33 +80,55 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public bool IsDoneStartingProcess => IsAborted || IsProcessStarted;
 
-    /// <summary>Whether the spawner's number of running processes includes this one.</summary>
-    internal bool IsCounted { get; private set; }
-
-    /// <summary>When the request was sent to the spawner, in seconds since the program's start; null before that.</summary>
-    internal double? SentAt { get; set; }
-
     /// <summary>
-    /// When the master server noticed that the task has ended or its spawner is gone, in seconds since the program's start; null
-    /// before that.
+    /// The IP address that all players for whom the process was requested have; empty if they have different ones or it is
+    /// unknown.
     /// </summary>
-    internal double? OverSince { get; set; }
+    internal string Address { get; set; } = "";
 
-    /// <summary>
-    /// Calls back once: when the process reports that it is ready, or when the task is aborted or ends before that.
-    /// </summary>
+    /// <summary>Whether the spawner has reported the start of the process, and not its end.</summary>
+    internal bool HasProcess { get; private set; }
+
+    /// <summary>Calls back once: when the game server is ready, or when it is over before that.</summary>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public SpawnTask WhenDone(Action<SpawnTask> callback)
     {
-        _whenDoneCallbacks.Add(callback);
+        Ready += CallBack;
+        Over += CallBack;
         return this;
+
+        void CallBack(SpawnTask task)
+        {
+            Ready -= CallBack;
+            Over -= CallBack;
+            callback(this);
+        }
     }
 
+    /// <summary>
+    /// Ends the game server, whether it still waits for its process, starts or runs. Without effect if that has already happened.
+    /// </summary>
+    public void End()
+    {
+        if (IsAborted)
+            return;
+        if (Spawner.Peer.IsConnected)
+        {
+            Status = SpawnStatus.Aborting;
+            KillSpawnedProcess();
+            return;
+        }
+        // Nobody can kill the process, but it ends by itself when it loses the master server.
+        RegisteredPeer?.Disconnect("this game server isn't needed any more");
+        Status = SpawnStatus.Aborted;
+    }
+
+    /// <summary>Ends the game server unless it is ready.</summary>
+    /// <remarks>A fixed name that nothing uses.</remarks>
     public virtual void Abort()
     {
-        if (Status == SpawnStatus.Finalized)
-            return;
-        Status = SpawnStatus.Aborting;
-        KillSpawnedProcess();
+        if (Status != SpawnStatus.Finalized)
+            End();
     }
 
     public virtual void KillSpawnedProcess() => Spawner.SendKillRequest(SpawnId, (isKilled, error) =>
@@ -106,10 +142,10 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public void OnProcessStarted()
     {
-        if (!IsCounted)
+        if (!HasProcess)
         {
-            IsCounted = true;
-            Spawner.OnProcessStarted();
+            HasProcess = true;
+            Spawner.OnProcessStarted(this);
         }
         if (!IsDoneStartingProcess)
             Status = SpawnStatus.WaitingForProcess;
@@ -122,26 +158,67 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
             Logger.Error($"{this} always killed!!");
             return;
         }
-        // The end of a process that failed to start is reported too, but it was never counted.
-        if (IsCounted)
+        // The end of a process that failed to start is reported too.
+        if (HasProcess)
             Spawner.OnProcessKilled();
-        IsCounted = false;
+        HasProcess = false;
         Status = SpawnStatus.Killed;
     }
 
+    /// <summary>The process has proved that it was started for this task. Its connection now lasts as long as the game.</summary>
     public void OnRegistered(IPeer peer)
     {
+        if (IsOver || RegisteredPeer is not null)
+            return;
         RegisteredPeer = peer;
-        if (Status is >= SpawnStatus.None and < SpawnStatus.ProcessRegistered)
+        peer.Disconnected += _ => OnLeft();
+        if (Status < SpawnStatus.ProcessRegistered)
             Status = SpawnStatus.ProcessRegistered;
     }
 
-    public void OnFinalized(SpawnFinalizationPacket packet)
+    public void OnFinalized(SpawnFinalizationPacket packet) => OnFinalized(packet, null);
+
+    public void OnFinalized(SpawnFinalizationPacket packet, RegisteredRoom? room)
     {
+        if (IsOver || Status == SpawnStatus.Finalized)
+            return;
         FinalizationPacket = packet;
-        if (Status is >= SpawnStatus.None and < SpawnStatus.Finalized)
-            Status = SpawnStatus.Finalized;
+        Room = room;
+        room?.Destroyed += _ => OnLeft();
+        _deadline = null;
+        Status = SpawnStatus.Finalized;
+        if (!IsOver)
+            Ready?.Invoke(this);
     }
 
     public override string ToString() => $"[SpawnTask: id - {SpawnId}]";
+
+    internal void OnSent() => _deadline = Clock.RealTime + SecondsToBecomeReady;
+
+    /// <summary>Ends the game server if its process has taken too long to become ready, or to end.</summary>
+    internal void EndIfLate()
+    {
+        if (IsAborted || !(Clock.RealTime > _deadline))
+            return;
+        if (!IsOver)
+            Logger.Error($"{this} is given up: its process didn't become ready in {SecondsToBecomeReady} seconds.");
+        End();
+    }
+
+    /// <summary>The process has left the master server or closed its room, so nobody can join the game any more.</summary>
+    private void OnLeft()
+    {
+        if (IsOver)
+            return;
+        _deadline = Clock.RealTime + SecondsToEnd;
+        BecomeOver();
+    }
+
+    private void BecomeOver()
+    {
+        if (IsOver)
+            return;
+        IsOver = true;
+        Over?.Invoke(this);
+    }
 }

@@ -164,8 +164,7 @@ public sealed partial class SpawnerController
             GameLoop.Post(() =>
             {
                 message.Respond(ResponseStatus.Success);
-                _running++;
-                NotifyProcessStarted(spawnId, process.Id, string.Join(' ', arguments));
+                Report(+1, () => NotifyProcessStarted(spawnId, process.Id, string.Join(' ', arguments)));
             });
             var code = await process.Ended;
             if (code != 0 && IsWanted(spawnId))
@@ -186,7 +185,7 @@ public sealed partial class SpawnerController
         {
             Svm.Server.Spawners.ReleasePort(port);
             Logger.Debug($"Notifying about killed process with Spawn Id: {spawnId}");
-            ReportEnd(spawnId, isStarted);
+            Report(isStarted ? -1 : 0, () => NotifyProcessKilled(spawnId));
         });
     }
 

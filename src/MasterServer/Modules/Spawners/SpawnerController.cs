@@ -10,15 +10,14 @@ public sealed partial class SpawnerController
     private SpawnRequestHandler? _spawnRequestHandler;
     private KillSpawnedProcessHandler? _killRequestHandler;
 
-    // The number of running processes that the default handler has started, including those from before a lost connection.
-    private int _running;
-    private SpawnerController? _successor;
+    private RunningProcesses _running;
 
     internal SpawnerController(int spawnerId, IClientSocket connection, SpawnerOptions options)
     {
         SpawnerId = spawnerId;
         Connection = connection;
         Options = options;
+        _running = new RunningProcesses { Teller = this };
         DefaultSpawnerSettings = new DefaultSpawnerConfig
         {
             MasterIp = connection.ConnectionIp,
@@ -52,28 +51,23 @@ public sealed partial class SpawnerController
     public void UpdateProcessesCount(int count) => Svm.Server.Spawners.UpdateProcessesCount(SpawnerId, count, Connection);
 
     /// <summary>
-    /// Takes over from the controller of a lost connection. Its processes still run, but the master server no longer knows them
-    /// and may have assigned their ids to others, so only their number is reported.
+    /// Takes over from the controller of a lost connection, whose processes may still run. The master server no longer knows them
+    /// and may have assigned their ids to others, so it is only told their number.
     /// </summary>
     internal void Continue(SpawnerController before)
     {
-        before._successor = this;
         _running = before._running;
-        if (_running > 0)
-            UpdateProcessesCount(_running);
+        _running.Teller = this;
+        UpdateProcessesCount(_running.Count);
     }
 
-    private void ReportEnd(int spawnId, bool isStarted)
+    /// <summary>Reports the start or end of a process, and then how many run now.</summary>
+    private void Report(int change, Action report)
     {
-        var newest = this;
-        while (newest._successor is { } next)
-            newest = next;
-        if (isStarted)
-            newest._running--;
-        if (newest == this)
-            NotifyProcessKilled(spawnId);
-        else if (isStarted)
-            newest.UpdateProcessesCount(newest._running);
+        _running.Count += change;
+        if (_running.Teller == this)
+            report();
+        _running.Teller.UpdateProcessesCount(_running.Count);
     }
 
     private static void HandleSpawnRequest(IIncommingMessage message)
@@ -96,5 +90,16 @@ public sealed partial class SpawnerController
         (controller._killRequestHandler ?? controller.DefaultKillRequestHandler)(data.SpawnId);
         if (message.IsExpectingResponse)
             message.Respond(ResponseStatus.Success);
+    }
+
+    /// <summary>
+    /// The number of processes that a spawner has started with the default handler and that still run, and the newest controller
+    /// of this spawner, which tells the master server.
+    /// </summary>
+    private sealed class RunningProcesses
+    {
+        public int Count { get; set; }
+
+        public required SpawnerController Teller { get; set; }
     }
 }

@@ -1,3 +1,6 @@
+using System.Globalization;
+using Ironvale.MasterServer.Modules.Games;
+
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
@@ -47,8 +50,8 @@ public partial class SpawnersModule
             CountWrongCode(message.Peer, task);
             return;
         }
-        Trust(message.Peer, task);
         task.OnRegistered(message.Peer);
+        Trust(message.Peer, task);
         SpawnedProcessRegistered?.Invoke(task, message.Peer);
         message.Respond(task.Properties.ToBytes(), ResponseStatus.Success);
     }
@@ -70,7 +73,7 @@ public partial class SpawnersModule
                 "Spawned process tried to complete spawn task, but it's not the same peer who registered to the task");
             return;
         }
-        task.OnFinalized(data);
+        task.OnFinalized(data, FindRoom(message.Peer, data));
         message.Respond(ResponseStatus.Success);
     }
 
@@ -133,8 +136,7 @@ public partial class SpawnersModule
             return;
         }
         var isEarly = task.Status <= SpawnStatus.None;
-        if (!task.IsAborted)
-            task.Abort();
+        task.End();
         if (isEarly)
             message.Respond("Already aborting", ResponseStatus.Success);
         else
@@ -171,18 +173,24 @@ public partial class SpawnersModule
         if (peer.GetExtension<PeerSecurityExtension>() is not { } security || ++security.WrongCodes < MostWrongCodes)
             return;
         if (task?.Requester == peer)
-            task.Abort();
+            task.End();
         peer.Disconnect("Wrong spawn codes");
     }
 
     /// <summary>
-    /// Gives a process that has shown the code of its task the permissions of a game server, unless the task has been aborted or
-    /// another process with this code is still connected.
+    /// Gives the process of a task the permissions of a game server. A further process that shows the same code doesn't get them,
+    /// nor does one whose task is over.
     /// </summary>
     private void Trust(IPeer peer, SpawnTask task)
     {
-        if (!task.IsAborted && task.RegisteredPeer is not { IsConnected: true }
-            && peer.GetExtension<PeerSecurityExtension>() is { } security)
+        if (!task.IsOver && task.RegisteredPeer == peer && peer.GetExtension<PeerSecurityExtension>() is { } security)
             security.PermissionLevel = Math.Max(security.PermissionLevel, SpawnedProcessPermissionLevel);
     }
+
+    /// <summary>The room that a game server has registered and names in its message; null if there is none.</summary>
+    private RegisteredRoom? FindRoom(IPeer gameServer, SpawnFinalizationPacket packet) =>
+        int.TryParse(packet.FinalizationData.GetValueOrDefault(SvmDictKeys.RoomId), CultureInfo.InvariantCulture, out var id)
+            && Server!.GetModule<RoomsModule>()?.GetRoom(id) is { } room && room.Peer == gameServer
+            ? room
+            : null;
 }

@@ -6,15 +6,14 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// </summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {
-    // A task is the request for one game server. After the server has ended, or its spawner has disconnected, the task is kept
-    // for at most this time, so that clients can still ask about it.
+    // After a game server is over, its task is kept for at most this time, so that clients can still ask about it.
     private const double SecondsToRememberOver = 3600;
 
     // The largest number of tasks to keep in this way. It is needed because clients can request and abort processes very quickly.
     private const int MostRememberedOver = 1000;
 
-    // A process that isn't ready this long after the request to its spawner is given up, so that the waiting players are told.
-    private const double SecondsToBecomeReady = 180;
+    // The game servers that are over, the oldest first, with the time in seconds since the program's start.
+    private readonly Queue<(SpawnTask Task, double Since)> _over = [];
 
     private int _spawnerId;
     private int _spawnTaskId;
@@ -109,13 +108,13 @@ public partial class SpawnersModule : ServerModuleBehaviour
     /// servers.
     /// </summary>
     public bool HaveEnough(IReadOnlyCollection<IPeer> players) => CommonAddress(players) is { Length: > 0 } address
-        && SpawnTasks.Values.Count(task => task.Address == address && IsUnderWay(task)) >= MostOfOneAddress;
+        && SpawnTasks.Values.Count(task => task.Address == address && !task.IsOver) >= MostOfOneAddress;
 
     /// <summary>Requests a game server from a certain spawner, even if that has reached its limit.</summary>
     public virtual SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)
     {
         var task = new SpawnTask(GenerateSpawnTaskId(), spawner, properties, customArgs);
-        SpawnTasks.Add(task.SpawnId, task);
+        Follow(task);
         spawner.AddTaskToQueue(task);
         Logger.Debug($"Spawner was found, and spawn task created: {task}");
         return task;
@@ -160,13 +159,20 @@ public partial class SpawnersModule : ServerModuleBehaviour
         SpawnersOf(spawner.Peer)?.Remove(spawner.SpawnerId);
         Spawners.Remove(spawner.SpawnerId);
         SpawnerDestroyed?.Invoke(spawner);
-        // If a spawner has disconnected, the end of its processes that haven't registered would never be reported.
+        // Nobody will report the end of its processes. Those that have registered are followed by their own connection.
         foreach (var task in SpawnTasks.Values.Where(task => task.Spawner == spawner && task.RegisteredPeer is null
             && !task.IsAborted).ToArray())
             task.OnProcessKilled();
     }
 
     protected override void OnCreated() => Logger.Level = LogLevel;
+
+    /// <summary>Keeps a new task, until some time after its game server is over.</summary>
+    protected void Follow(SpawnTask task)
+    {
+        SpawnTasks.Add(task.SpawnId, task);
+        task.Over += over => _over.Enqueue((over, Clock.RealTime));
+    }
 
     protected virtual bool HasCreationPermissions(IPeer peer) => Server!.HasPermission(peer, CreateSpawnerPermissionLevel);
 
@@ -180,7 +186,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
             yield return Wait.Seconds(QueueUpdateFrequency);
             foreach (var spawner in GetSpawners())
                 spawner.UpdateQueue();
-            GiveUpLateTasks();
+            foreach (var task in SpawnTasks.Values.ToArray())
+                task.EndIfLate();
             ForgetOldTasks();
         }
     }
@@ -190,8 +197,6 @@ public partial class SpawnersModule : ServerModuleBehaviour
         var address = (players.FirstOrDefault() as BasePeer)?.Address ?? "";
         return players.All(player => player is BasePeer peer && peer.Address == address) ? address : "";
     }
-
-    private static bool IsUnderWay(SpawnTask task) => !task.IsAborted && task.RegisteredPeer is not { IsConnected: false };
 
     private static Dictionary<int, RegisteredSpawner>? SpawnersOf(IPeer peer) =>
         (Dictionary<int, RegisteredSpawner>?)peer.GetProperty(SvmPropCodes.RegisteredSpawners);
@@ -203,27 +208,13 @@ public partial class SpawnersModule : ServerModuleBehaviour
             DestroySpawner(spawner);
     }
 
-    private void GiveUpLateTasks()
-    {
-        foreach (var task in SpawnTasks.Values.ToArray())
-        {
-            if (task.IsAborted || task.Status == SpawnStatus.Finalized || !(Clock.RealTime - task.SentAt > SecondsToBecomeReady))
-                continue;
-            Logger.Error($"{task} is given up: its process didn't become ready in {SecondsToBecomeReady} seconds.");
-            task.Abort();
-        }
-    }
-
     private void ForgetOldTasks()
     {
-        var count = 0;
-        foreach (var task in SpawnTasks.Values.OrderByDescending(task => task.SpawnId))
+        while (_over.TryPeek(out var oldest)
+            && (_over.Count > MostRememberedOver || Clock.RealTime - oldest.Since > SecondsToRememberOver))
         {
-            if (!task.IsAborted && task.Spawner.Peer.IsConnected)
-                continue;
-            task.OverSince ??= Clock.RealTime;
-            if (++count > MostRememberedOver || Clock.RealTime - task.OverSince > SecondsToRememberOver)
-                SpawnTasks.Remove(task.SpawnId);
+            _over.Dequeue();
+            SpawnTasks.Remove(oldest.Task.SpawnId);
         }
     }
 }
