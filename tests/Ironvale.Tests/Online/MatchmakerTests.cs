@@ -289,9 +289,12 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.Contains("ann StartingGameServer 1/1", news);
         Assert.Equal(4, news.Count(static text => text.EndsWith(Refusals.TooManyOfOneAddress)));
 
+        // A game that ends at once makes no room for the next one of the same address in the first minute.
         news.Clear();
         spawner.Report(SvmOpCodes.ProcessKilled, 0);
-        GameLoop.StepFor(4);
+        GameLoop.StepFor(30);
+        Assert.DoesNotContain(news, static text => text.EndsWith("StartingGameServer 1/1"));
+        GameLoop.StepFor(30);
         Assert.Single(news, static text => text.EndsWith("StartingGameServer 1/1"));
     }
 

@@ -320,11 +320,42 @@ public class SpawnTaskTests : MasterWorld
         Assert.Null(Spawn(ann));
         Assert.NotNull(Spawn(bob));
         Assert.NotNull(Spawn(ann, bob));
+        // A game that was given up at once counts for a minute all the same.
         first.End();
+        Assert.Null(Spawn(ann));
+        GameLoop.StepFor(61);
         Assert.NotNull(Spawn(ann));
         Assert.Null(Spawn(ann));
         second.End();
         Assert.NotNull(Spawn(ann));
+    }
+
+    [Fact]
+    public void Players_at_one_address_leave_places_to_others_on_full_machines()
+    {
+        new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 3 });
+        new Spawner(Connect(), new SpawnerOptions { MaxProcesses = 2 });
+        IPeer[] players = [.. Enumerable.Range(0, 4).Select(i =>
+        {
+            Connect($"10.0.0.{i}");
+            return PeerAt($"10.0.0.{i}");
+        })];
+        List<SpawnTask> games = [];
+        while (Spawn(players[0]) is { } game)
+            games.Add(game);
+        Assert.Equal(3, games.Count);
+        Assert.NotNull(Spawn(players[1]));
+        Assert.Null(Spawn(players[1]));
+        Assert.NotNull(Spawn(players[2]));
+        // All places are taken, which isn't the fault of somebody without a game.
+        Assert.Equal((null, false), (Spawn(players[3]), spawners.HaveEnough([players[3]])));
+        games[0].End();
+        Assert.Null(Spawn(players[0]));
+        Assert.NotNull(Spawn(players[3]));
+
+        games[1].End();
+        spawners.MostOfOneAddress = 0;
+        Assert.NotNull(Spawn(players[0]));
     }
 
     [Fact]

@@ -23,8 +23,8 @@ public sealed class MasterScene : Scene
     public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
 
     /// <summary>
-    /// The environment variable with the number of games that players from one address may have at the same time. In schools,
-    /// cafés and mobile networks, many players share one address.
+    /// The environment variable with the number of games that players from one address may have at the same time; 0 for no limit. In
+    /// schools, cafés and mobile networks, many players share one address.
     /// </summary>
     public const string AddressLimitVariable = "IRONVALE_GAMES_PER_ADDRESS";
 
@@ -55,9 +55,9 @@ public sealed class MasterScene : Scene
 
     private static int ReadLimit(string text, int usual)
     {
-        if (int.TryParse(text, CultureInfo.InvariantCulture, out var limit) && limit > 0)
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out var limit) && limit >= 0)
             return limit;
-        GameLoop.Quit($"{AddressLimitVariable} needs a whole number from 1 up, not \"{text}\".", 1);
+        GameLoop.Quit($"{AddressLimitVariable} needs a whole number from 0 up, not \"{text}\".", 1);
         return usual;
     }
 

@@ -80,6 +80,9 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public bool IsDoneStartingProcess => IsAborted || IsProcessStarted;
 
+    /// <summary>When the game server was requested, in seconds since the program's start.</summary>
+    internal double RequestedAt { get; } = Clock.RealTime;
+
     /// <summary>
     /// The IP address that all players for whom the process was requested have; empty if they have different ones or it is
     /// unknown.

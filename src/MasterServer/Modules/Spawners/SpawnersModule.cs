@@ -12,6 +12,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // The largest number of tasks to keep in this way. It is needed because clients can request and abort processes very quickly.
     private const int MostRememberedOver = 1000;
 
+    // A game server counts for its players' address at least this long, however soon they give it up.
+    private const double SecondsToCount = 60;
+
     // The game servers that are over, the oldest first, with the time in seconds since the program's start.
     private readonly Queue<(SpawnTask Task, double Since)> _over = [];
 
@@ -40,8 +43,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
     public float QueueUpdateFrequency { get; set; } = 0.1f;
 
     /// <summary>
-    /// The largest number of game servers at the same time whose players all have the same IP address. Schools and mobile
-    /// networks share one address among many players, but a single client with many connections must not use all game servers.
+    /// The largest number of game servers whose players all have the same IP address; 0 for no limit. Those that were requested in the
+    /// last minute count even if they are over. Schools and mobile networks share one address among many players, but a single
+    /// client with many connections must not use all game servers.
     /// </summary>
     public int MostOfOneAddress { get; set; } = 20;
 
@@ -104,11 +108,18 @@ public partial class SpawnersModule : ServerModuleBehaviour
     }
 
     /// <summary>
-    /// Whether all players have the same IP address, and this address already has the largest allowed number of game
-    /// servers.
+    /// Whether all players have the same IP address, and this address can't have another game server now: it has reached
+    /// <see cref="MostOfOneAddress"/>, or it has at least as many game servers as there are free places, which are for others.
     /// </summary>
-    public bool HaveEnough(IReadOnlyCollection<IPeer> players) => CommonAddress(players) is { Length: > 0 } address
-        && SpawnTasks.Values.Count(task => task.Address == address && !task.IsOver) >= MostOfOneAddress;
+    public bool HaveEnough(IReadOnlyCollection<IPeer> players)
+    {
+        if (MostOfOneAddress == 0 || CommonAddress(players) is not { Length: > 0 } address)
+            return false;
+        var own = SpawnTasks.Values.Where(task => task.Address == address).ToList();
+        var running = own.Count(static task => !task.IsOver);
+        var lately = own.Count(static task => !task.IsOver || Clock.RealTime - task.RequestedAt < SecondsToCount);
+        return lately >= MostOfOneAddress || (running > 0 && running >= CountFreePlaces());
+    }
 
     /// <summary>Requests a game server from a certain spawner, even if that has reached its limit.</summary>
     public virtual SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)
@@ -207,6 +218,11 @@ public partial class SpawnersModule : ServerModuleBehaviour
         foreach (var spawner in SpawnersOf(peer)!.Values.ToArray())
             DestroySpawner(spawner);
     }
+
+    /// <summary>The number of game servers that can be started now; very large if a spawner has no limit.</summary>
+    private int CountFreePlaces() => Spawners.Values.Any(static spawner => spawner.Options.MaxProcesses == 0)
+        ? int.MaxValue
+        : Spawners.Values.Sum(static spawner => Math.Max(0, spawner.FreeSlots));
 
     private void ForgetOldTasks()
     {
