@@ -6,6 +6,7 @@ using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.MasterServer.Tests.Network;
+using Ironvale.Match;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Online.Rooms;
 using Ironvale.Online.Spawning;
@@ -237,6 +238,22 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.Contains("cem StartingGameServer 2/4", news);
         var access = Ask(cem, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes());
         Assert.Equal(ResponseStatus.Failed, access.Status);
+    }
+
+    [Theory]
+    [InlineData(2, 2, true)]
+    [InlineData(13, 2, false)]
+    [InlineData(2, 1_000_000_000, false)]
+    [InlineData(2, -1, false)]
+    public void A_match_that_can_not_exist_is_refused(ushort players, int described, bool isPossible)
+    {
+        var match = MatchGame.Create() with { MaxSize = described, Scene = "Desert" };
+        var answer = Ask(Connect(), CustomOpCodes.RequestMatchmakerGame, new CustomMatchmakerStartGamePacket
+        {
+            playersPerMatch = players,
+            matchProperts = new() { [GameConsts.k_matchGameProp] = match.SerializeB64(), [SvmDictKeys.SceneName] = "Desert" },
+        });
+        Assert.Equal(isPossible, answer.Status == ResponseStatus.Success);
     }
 
     /// <summary>

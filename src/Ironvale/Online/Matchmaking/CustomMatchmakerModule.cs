@@ -6,6 +6,7 @@ using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Match;
 
 namespace Ironvale.Online.Matchmaking;
 
@@ -56,9 +57,9 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         if (!IsKnown(message))
             return;
         var request = message.Deserialize(new CustomMatchmakerStartGamePacket());
-        if (request.playersPerMatch == 0 || request.playersPerMatch > GameConsts.k_MaxPlayes)
+        if (!IsPossible(request))
         {
-            message.Respond($"A match has 1 to {GameConsts.k_MaxPlayes} players", ResponseStatus.Failed);
+            message.Respond("There can't be such a match", ResponseStatus.Failed);
             return;
         }
         var player = GetOrCreateMatchmakerPlayer(message.Peer);
@@ -96,6 +97,11 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
                 message.Respond(error ?? "Failed to get access to game", ResponseStatus.Failed);
         });
     }
+
+    /// <summary>Whether there can be a match as the player describes it. The master server would start it again and again.</summary>
+    private static bool IsPossible(CustomMatchmakerStartGamePacket request) =>
+        request.playersPerMatch > 0 && request.playersPerMatch <= GameConsts.k_MaxPlayes
+            && (!request.matchProperts.ContainsKey(GameConsts.k_matchGameProp) || MatchGame.Find(request.matchProperts) is not null);
 
     /// <summary>Whether the sender is still connected. If not, the request is refused.</summary>
     private bool IsKnown(IIncommingMessage message)

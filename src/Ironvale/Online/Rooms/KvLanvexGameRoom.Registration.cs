@@ -58,7 +58,8 @@ public sealed partial class KvLanvexGameRoom
         RoomName = wishes.GetValueOrDefault(SvmDictKeys.RoomName, RoomName);
         Password = wishes.GetValueOrDefault(SvmDictKeys.RoomPassword, Password);
         MapName = wishes.GetValueOrDefault(SvmDictKeys.MapName, MapName);
-        if (int.TryParse(wishes.GetValueOrDefault(SvmDictKeys.MaxPlayers), CultureInfo.InvariantCulture, out var places))
+        if (int.TryParse(wishes.GetValueOrDefault(SvmDictKeys.MaxPlayers), CultureInfo.InvariantCulture, out var places)
+            && places > 0 && places <= GameConsts.k_MaxPlayes)
             MaxPlayers = places;
         if (Svm.Args.MachineIp is { } address)
         {
