@@ -16,6 +16,9 @@ public sealed partial class GameManager
     private readonly Action CallRoundEnding;
     private readonly Action<string> CallUpdateMessage;
 
+    // Whether the round has ended on this device. It ends once, whatever the server says.
+    private bool m_hasRoundEnded;
+
     /// <summary>The match's camera.</summary>
     public CameraControl? m_CameraControl { get; set; }
 
@@ -57,6 +60,7 @@ public sealed partial class GameManager
     /// <summary>Prepares all tanks for a round, on the server and on each client.</summary>
     private void InternalRpcRoundStarting()
     {
+        m_hasRoundEnded = false;
         RestartMatchTime();
         if (GameLoop.IsWatched)
             SetupDustTrails();
@@ -85,6 +89,7 @@ public sealed partial class GameManager
                 tank.m_PlayMove?.applyUpgrades(true);
         }
         EnableMovements();
+        m_hasRoundEnded = false;
         AudioManager.Instance?.ResumeInGameSounds();
         HUDPanel.ShowIndicatores();
         HUDPanel.ShowMessager("");
@@ -95,6 +100,9 @@ public sealed partial class GameManager
 
     private void RpcRoundEnding()
     {
+        if (m_hasRoundEnded)
+            return;
+        m_hasRoundEnded = true;
         AudioManager.Instance?.StopInGameSounds();
         DisableMovements();
         WindowsManager.Instance?.CloseAllWindowsToHUD();

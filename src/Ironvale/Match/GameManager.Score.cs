@@ -12,6 +12,8 @@ public sealed partial class GameManager
     /// <summary>The key of the text about a kill, which names the killer and then the victim.</summary>
     public const string k_killText = "Geral.PlayerKillerKilled";
 
+    private const int k_LongestToast = 300;
+
     private readonly Action<LeaderboardElement[], bool> CallUpdateScore;
     private LeaderboardElement[] m_lastLeaderboardElements = [];
 
@@ -45,6 +47,8 @@ public sealed partial class GameManager
             return;
         }
         var killer = FindTankByInstance(killed.m_Health?.m_LastEnemyAttack);
+        if (killer is { m_PlayerIdentity.IsLocalPlayer: true })
+            ServersWord.SeeVictim(weapon);
         rules.TankDies(killed, killer);
         // Shells that hit after the decision don't score.
         if (!isServer || rules.MatchOver)
@@ -102,21 +106,23 @@ public sealed partial class GameManager
 
     private static void RpcToast(string key) => Toast(Strings.GetValue(key));
 
-    private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, Strings.NameOf(value)));
+    private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, ShownName(value)));
 
     // The killer and the victim have seen the kill, so they get no message about it.
     private static void RpcToast2(string key, string first, string second)
     {
         if (key != k_killText || !s_Tanks.Exists(tank =>
             tank.m_PlayerIdentity is { IsLocalPlayer: true } && (tank.GetName() == first || tank.GetName() == second)))
-            Toast(Strings.GetValue(key, Strings.NameOf(first), Strings.NameOf(second)));
+            Toast(Strings.GetValue(key, ShownName(first), ShownName(second)));
     }
 
+    private static string ShownName(string sent) => Strings.NameOf(PlayerCard.CleanGivenName(sent));
+
     // Messages that arrive while the match's display is hidden, as in the garage, are dropped, because they would be old when the
-    // player returns.
+    // player returns. A changed server could also send the keys of whole pages.
     private static void Toast(string text)
     {
-        if (!HUDPanel.IsHidden)
+        if (!HUDPanel.IsHidden && text.Length <= k_LongestToast)
             WindowsManager.TellNews(text, 4, ignoreRepeat: true);
     }
 }

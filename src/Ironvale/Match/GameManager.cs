@@ -90,6 +90,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         // Clients also report that they are ready after the last round of a match.
         ClearManagensReady();
         ArtefactLibrary.ClearListArtefactByOnwer();
+        ServersWord.BeginMatch();
         WindowsManager.Instance?.GameInProgress(true);
     }
 

@@ -15,6 +15,9 @@ public partial class HealthCustom
     private readonly Action<uint, Weapon> CallRpcEventOnDeath;
     private readonly Action<byte> CallRpcPlaySoundTakeDamage;
 
+    // On a client: whether the unit has died since it was last made whole.
+    private bool m_hasDied;
+
     /// <summary>Raised on the server and on each client, once per death.</summary>
     public event dlgOnDeath? onDeath;
 
@@ -136,12 +139,23 @@ public partial class HealthCustom
 
     private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
-        // The server's next update also contains the death. But the listeners that are called below may already check whether the
-        // unit is dead, and there is no next update for an object that is removed.
         if (!NetServer.IsActive)
+        {
+            // Each life ends once, whatever the server says.
+            if (m_hasDied && m_Dead)
+                return;
+            m_hasDied = true;
+            // The server's next update also contains the death. But the listeners that are called below may already check whether
+            // the unit is dead, and there is no next update for an object that is removed.
             m_Dead.SetQuietly(true);
+            if (IsOwnPlayer(pNetIDByEnemy) && !ServersWord.CanHaveDestroyed(Object))
+                pNetIDByEnemy = NetObject.None;
+        }
         callOnDeathServer(pNetIDByEnemy, pWeaponType);
     }
+
+    private static bool IsOwnPlayer(uint pNetID) =>
+        NetClient.Find(pNetID)?.Object.Get<PlayerIdentity>() is { IsLocalPlayer: true };
 
     private void RpcPlaySoundTakeDamage(byte pIndex)
     {

@@ -79,6 +79,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     {
         // If the unit was destroyed in the frame in which its shield grew, the check at the end of that frame never ran.
         m_ShieldBeforeMending = -1;
+        m_hasDied = false;
         if (!NetServer.IsActive)
             return;
         currentHealth = startingHealth;

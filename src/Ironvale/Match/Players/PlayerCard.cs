@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Profile;
 
 namespace Ironvale.Match;
@@ -17,11 +18,15 @@ public sealed record PlayerCard(
 {
     private const int k_LongestName = 32;
 
-    /// <summary>
-    /// The most bytes of a name in a match, in the alphabet that needs the most. The server may add a number to the player's own
-    /// name.
-    /// </summary>
-    internal const int k_MostBytesOfName = 4 * k_LongestName + 10;
+    // The server may add a number to a player's own name, so that no two players have the same one.
+    private const int k_LongestNumber = 8;
+
+    /// <summary>The most bytes of a name in a match, in the alphabet that needs the most.</summary>
+    internal const int k_MostBytesOfName = 4 * (k_LongestName + k_LongestNumber);
+
+    /// <summary>The name of a player in a match, as the server sends it.</summary>
+    internal static WireFormat<string> NameFormat { get; } = new(
+        static (writer, name) => writer.Write(name), static reader => CleanGivenName(reader.ReadText(k_MostBytesOfName)));
 
     /// <summary>The keys that a table must have to describe a player.</summary>
     public static IReadOnlyList<string> Needed { get; } =
@@ -73,10 +78,15 @@ public sealed record PlayerCard(
     /// Removes markup and control characters from a player's name and shortens it, so that it can't change other players'
     /// screens.
     /// </summary>
-    public static string CleanName(string name)
+    public static string CleanName(string name) => Clean(name, k_LongestName);
+
+    /// <summary>Cleans a name that the match's server has sent.</summary>
+    internal static string CleanGivenName(string name) => Clean(name, k_LongestName + k_LongestNumber);
+
+    private static string Clean(string name, int longest)
     {
         name = Strings.ToArgument(name).Replace('<', '‹').Replace('>', '›');
-        return string.Concat(name.Take(k_LongestName).Select(static letter => char.IsControl(letter) ? ' ' : letter));
+        return string.Concat(name.Take(longest).Select(static letter => char.IsControl(letter) ? ' ' : letter));
     }
 
     public static PlayerCard OfBot(string name, Color colour) => new(new VehicleData(""), name, colour, Controller: -1);

@@ -77,8 +77,11 @@ public sealed partial class PlayerIdentity
 
     private void RpcSetLeader(bool leader) => m_isLeader = leader;
 
-    private void TargetAchievement(NetConnection server, string id) =>
-        PlayerDataManager.Instance?.ReportAchievement(m_UserID, id, pSilent: false);
+    private void TargetAchievement(NetConnection server, string id)
+    {
+        if (ServersWord.CanHaveDone(Achievements.DeedOf(id), tankManager?.deadCount ?? 0))
+            PlayerDataManager.Instance?.ReportAchievement(m_UserID, id, pSilent: false);
+    }
 
     /// <summary>Reads the vehicle's durability again, which falls during a match.</summary>
     private void UpdateDurability(object? payload)

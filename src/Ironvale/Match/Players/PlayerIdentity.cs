@@ -40,7 +40,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         var text = Wire.Text(k_MostBytesOfText);
         m_Color = state.Field<Color>(0x1, changed: _ => m_applyDecal = true);
         m_UserID = state.Field(0x2, text, initial: "");
-        m_PlayerName = state.Field(0x4, Wire.Text(PlayerCard.k_MostBytesOfName), initial: "");
+        m_PlayerName = state.Field(0x4, PlayerCard.NameFormat, initial: "");
         m_PlayerNumber = state.Field<byte>(0x8);
         m_LocalID = state.Field<short>(0x10);
         m_Decal = state.Field(0x20, text, _ => m_applyDecal = true, initial: "");

@@ -126,7 +126,8 @@ public class RulesProcessor : Component
     public virtual void TankDies(TankManager tank, TankManager? byTank)
     {
         tank.m_Health?.m_LastEnemyAttack?.Get<IHandleKiller>()?.HandleKiller();
-        if (tank is { m_PlayerIdentity: { IsLocalPlayer: true } identity, m_LandVehicle: { } vehicle })
+        if (tank is { m_PlayerIdentity: { IsLocalPlayer: true } identity, m_LandVehicle: { } vehicle }
+            && ServersWord.CanHaveWorn())
             PlayerDataManager.Instance?.decDurabilitySelectTank(
                 vehicle.vehicleID, identity.m_UserID, KvRemoteSettings.DarabilityCostPerDies);
     }

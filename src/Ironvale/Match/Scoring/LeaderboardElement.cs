@@ -11,6 +11,9 @@ namespace Ironvale.Match;
 /// <param name="sufix">The key of the text that follows the score.</param>
 public record struct LeaderboardElement(uint NetId, string Description, Color Color, int position, int Score, string sufix)
 {
+    // More than there are players and teams in any match.
+    private const int MostRows = 100;
+
     /// <summary>A whole leaderboard: a 16-bit count, then each row.</summary>
     internal static readonly WireFormat<LeaderboardElement[]> Rows = new(
         static (writer, rows) =>
@@ -21,7 +24,10 @@ public record struct LeaderboardElement(uint NetId, string Description, Color Co
         },
         static reader =>
         {
-            var rows = new LeaderboardElement[reader.ReadUShort()];
+            var count = reader.ReadUShort();
+            if (count > MostRows)
+                throw new MalformedMessageException($"a leaderboard has {count} rows");
+            var rows = new LeaderboardElement[count];
             for (var i = 0; i < rows.Length; i++)
                 rows[i] = Read(reader);
             return rows;
@@ -43,7 +49,7 @@ public record struct LeaderboardElement(uint NetId, string Description, Color Co
     private static LeaderboardElement Read(NetReader reader) => new()
     {
         NetId = reader.ReadPacked(),
-        Description = reader.ReadText(),
+        Description = PlayerCard.NameFormat.Read(reader),
         Color = reader.ReadColor(),
         Score = reader.ReadPackedInt(),
         sufix = reader.ReadText(),

@@ -12,6 +12,9 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed partial class ScoreManager : Singleton<ScoreManager>
 {
+    /// <summary>The points for the tank of a player or bot.</summary>
+    internal static uint PointsOfTank => PointsPer("PLAYER", 400);
+
     /// <summary>
     /// Gives points for a destroyed object. Called on the server and on each client, but only the killer's own device counts the
     /// points.
@@ -32,7 +35,7 @@ public sealed partial class ScoreManager : Singleton<ScoreManager>
         if (dead.Get<Soldier>() is not null)
             return PointsPer("SOLDIER", 10);
         if (GameManager.FindTankByInstance(dead) is not null)
-            return PointsPer("PLAYER", 400);
+            return PointsOfTank;
         if (dead.Get<LandVehicle>() is { m_VehicleType: var vehicle })
         {
             return vehicle switch

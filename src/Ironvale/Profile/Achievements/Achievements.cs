@@ -31,6 +31,9 @@ public sealed partial class Achievements
     public static IEnumerable<string> For(Deed deed) =>
         s_Achievemnts.Value.Values.Where(achievement => achievement.Deed == deed).Select(static achievement => achievement.ID);
 
+    /// <summary>What an achievement is given for; null if it doesn't exist or the game can't award it.</summary>
+    public static Deed? DeedOf(string pId) => s_Achievemnts.Value.GetValueOrDefault(pId)?.Deed;
+
     /// <summary>Replaces all progress. Of two entries with the same id the last one counts.</summary>
     public void Load(List<GameAchievement> achievements)
     {

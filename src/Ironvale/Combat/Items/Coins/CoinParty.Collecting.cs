@@ -34,7 +34,8 @@ public sealed partial class CoinParty
 
     private void Credit(PlayerIdentity player)
     {
-        PlayerDataManager.Instance?.AddRoundCurrency(player.m_UserID, 1);
+        if (ServersWord.CanHaveFoundCoin())
+            PlayerDataManager.Instance?.AddRoundCurrency(player.m_UserID, 1);
         Chime();
     }
 
