@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Ironvale.Engine.Objects;
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Accounts;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
@@ -67,7 +68,9 @@ public sealed class Seating : Measurement
     private static void AddSpawner()
     {
         var spawner = Connect();
-        spawner.SetHandler(SvmOpCodes.SpawnRequest, static message => message.Respond(ResponseStatus.Success));
+        spawner.SetHandler(
+            SvmOpCodes.SpawnRequest, new(Sender.Anybody, 10_000, 10_000),
+            static message => message.Respond(ResponseStatus.Success));
         spawner.SendMessage(SvmOpCodes.RegisterSpawner, new SpawnerOptions { Region = "eu" }.ToBytes(), static (_, _) => { });
         GameLoop.StepFor(0.2);
     }
@@ -75,8 +78,10 @@ public sealed class Seating : Measurement
     private static void AddPlayer(int map, Action whenSeated)
     {
         var player = Connect();
+        var peer = MasterServerBehaviour.instance!.ConnectedPeers.Values.MaxBy(static one => one.Id)!;
+        peer.AddExtension<IUserExtension>(new UserExtension(peer));
         var isSeated = false;
-        player.SetHandler(CustomOpCodes.MatchmakerStatus, message =>
+        player.SetHandler(CustomOpCodes.MatchmakerStatus, new(Sender.Anybody, 10_000, 10_000), message =>
         {
             var status = message.Deserialize(new CustomMatchmakerStatusPacket()).status;
             if (isSeated || status != StatusMatchemakr.StartingGameServer)

@@ -155,6 +155,7 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
             {
                 var what = GetConnection().IsConnecting ? "Retrying to connect" : "Connecting";
                 Logger.Debug($"{what} to server at: {server}:{m_ServerPort}");
+                GetConnection().LeadsToDefaultMaster = IsMasterDefaultConnecton;
                 GetConnection().Connect(server, m_ServerPort);
             }
             yield return Wait.Seconds(TimeToConnect);

@@ -37,6 +37,9 @@ public static class Refusals
     public const string NoRoom = "Room does not exist";
     public const string NoGame = "Game is not running";
 
+    /// <summary>A message is longer than its kind may be.</summary>
+    public const string TooLong = "The message is too long";
+
     public const string NotConnected = "Not connected";
 
     /// <summary>The answer that a connection gives itself while it is closed.</summary>

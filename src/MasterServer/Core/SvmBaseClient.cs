@@ -16,7 +16,8 @@ public abstract class SvmBaseClient(IClientSocket connection)
         Connection.SetHandler(handler);
     }
 
-    public void SetHandler(short opCode, IncommingMessageHandler handler) => SetHandler(new PacketHandler(opCode, handler));
+    public void SetHandler(short opCode, MessageTerms terms, IncommingMessageHandler handler) =>
+        SetHandler(new PacketHandler(opCode, terms, handler));
 
     /// <summary>Uses another connection. The handlers are added to it, and also stay on the old one.</summary>
     /// <remarks>A fixed name that nothing uses.</remarks>

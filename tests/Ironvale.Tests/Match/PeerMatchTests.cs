@@ -619,7 +619,7 @@ public class PeerMatchTests : MatchWorld
         master.Object.SurviveSceneLoads();
         master.StartServer(5000);
         foreach (var question in (short[])[SvmOpCodes.AesKeyRequest, SvmOpCodes.ClientProfileRequest])
-            master.SetHandler(question, static _ => { });
+            master.SetHandler(question, TestTerms.Free, static _ => { });
         Svm.Connection.Connect("", 5000);
     }
 

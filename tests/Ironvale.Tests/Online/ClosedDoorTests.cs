@@ -4,6 +4,7 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
@@ -20,15 +21,15 @@ public sealed class ClosedDoorTests : OnlineScreenTest
 
     public ClosedDoorTests()
     {
-        Master.SetHandler(SvmOpCodes.JoinLobby, static question => question.Respond(
+        Master.SetHandler(SvmOpCodes.JoinLobby, TestTerms.Free, static question => question.Respond(
             new LobbyDataPacket { LobbyId = 7, LobbyState = LobbyState.GameInProgress }, ResponseStatus.Success));
-        Master.SetHandler(SvmOpCodes.LeaveLobby, _ => hasLeft = true);
+        Master.SetHandler(SvmOpCodes.LeaveLobby, TestTerms.Free, _ => hasLeft = true);
     }
 
     [Fact]
     public void A_player_who_joined_a_match_late_leaves_its_lobby_afterwards_by_going_back()
     {
-        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static _ => { });
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, TestTerms.Free, static _ => { });
         JoinFriends();
         Windows.ShowSplashInProgress();
         Windows.GameInProgress(hidesUI: true);
@@ -42,7 +43,8 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     [Fact]
     public void A_player_whom_a_running_match_refuses_reads_why_and_is_out_of_its_lobby()
     {
-        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question => question.Respond(Reason, ResponseStatus.Failed));
+        Master.SetHandler(
+            SvmOpCodes.GetLobbyRoomAccess, TestTerms.Free, static question => question.Respond(Reason, ResponseStatus.Failed));
         JoinFriends();
         Assert.Equal((Reason, "QuickPlay", true), (Windows.m_infoPanel!.infoText.Text, CurrentPanel, hasLeft));
     }
@@ -53,7 +55,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     [InlineData(GameConsts.K_RANDOM_SCENE)]
     public void A_player_whose_host_names_a_scene_that_is_no_map_reads_that_and_is_out_of_the_lobby(string scene)
     {
-        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, question =>
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, TestTerms.Free, question =>
             question.Respond(new RoomAccessPacket { SceneName = scene }, ResponseStatus.Success));
         JoinFriends();
         Assert.Contains(scene, Windows.m_infoPanel!.infoText.Text);
@@ -64,9 +66,9 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     public void A_player_who_joins_a_running_match_reads_there_whose_it_is()
     {
         RegisterYard();
-        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question =>
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, TestTerms.Free, static question =>
             question.Respond(new RoomAccessPacket { SceneName = "Yard" }, ResponseStatus.Success));
-        Master.SetHandler(SvmOpCodes.JoinLobby, static question => question.Respond(
+        Master.SetHandler(SvmOpCodes.JoinLobby, TestTerms.Free, static question => question.Respond(
             new LobbyDataPacket
             {
                 LobbyId = 7,
@@ -92,7 +94,8 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     public void A_search_ends_with_the_reason_when_the_match_that_it_found_refuses_the_player(bool hasPanel)
     {
         Master.SetHandler(
-            CustomOpCodes.MatchmakerGetRoomAccess, static question => question.Respond(Reason, ResponseStatus.Failed));
+            CustomOpCodes.MatchmakerGetRoomAccess, TestTerms.Free,
+            static question => question.Respond(Reason, ResponseStatus.Failed));
         Click("Online");
         GameLoop.StepFor(3);
         if (hasPanel)
@@ -115,7 +118,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         var folder = Directory.CreateTempSubdirectory("analytics").FullName;
         StartOptions.Read(["-analytics", folder]);
         RegisterYard();
-        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question =>
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, TestTerms.Free, static question =>
             question.Respond(new RoomAccessPacket { SceneName = "Yard" }, ResponseStatus.Success));
         JoinFriends();
         StartOptions.Read([]);

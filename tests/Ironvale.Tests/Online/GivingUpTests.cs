@@ -22,7 +22,7 @@ public sealed class GivingUpTests : OnlineScreenTest
     public void A_ticket_that_arrives_after_the_player_has_given_up_leads_nowhere(short question)
     {
         IIncommingMessage? asked = null;
-        Master.SetHandler(question, message => asked = message);
+        Master.SetHandler(question, TestTerms.Free, message => asked = message);
         var games = LobbyManager.Instance!;
         switch (question)
         {
@@ -87,7 +87,7 @@ public sealed class GivingUpTests : OnlineScreenTest
     public void A_search_that_was_given_up_never_begins_even_if_the_player_is_back()
     {
         IIncommingMessage? asked = null;
-        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, message => asked = message);
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, TestTerms.Free, message => asked = message);
         Click("Online");
         GameLoop.StepFor(3);
         Click("Start");

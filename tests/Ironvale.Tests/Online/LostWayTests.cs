@@ -30,7 +30,7 @@ public sealed class LostWayTests : OnlineScreenTest
         var asked = new List<short>();
         foreach (var question in (short[])[CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame])
         {
-            Master.SetHandler(question, message =>
+            Master.SetHandler(question, TestTerms.Free, message =>
             {
                 asked.Add(question);
                 message.Respond("Ok", ResponseStatus.Success);
@@ -72,7 +72,7 @@ public sealed class LostWayTests : OnlineScreenTest
     [Fact]
     public void A_search_that_has_not_reached_the_master_yet_ends_with_the_connection_too()
     {
-        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, static _ => { });
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, TestTerms.Free, static _ => { });
         Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
         GameLoop.StepFor(3);
         var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
@@ -86,7 +86,7 @@ public sealed class LostWayTests : OnlineScreenTest
     [Fact]
     public void A_player_whose_search_takes_long_is_offered_bots_and_can_go_on_waiting()
     {
-        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, static _ => { });
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, TestTerms.Free, static _ => { });
         Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
         GameLoop.StepFor(3);
         var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
@@ -105,9 +105,9 @@ public sealed class LostWayTests : OnlineScreenTest
     [InlineData(SvmOpCodes.GetLobbyRoomAccess)]
     public void A_player_who_waits_for_a_lobby_or_its_match_when_the_master_vanishes_reads_that(short lastQuestion)
     {
-        Master.SetHandler(SvmOpCodes.JoinLobby, static message =>
+        Master.SetHandler(SvmOpCodes.JoinLobby, TestTerms.Free, static message =>
             message.Respond(new LobbyDataPacket { LobbyState = LobbyState.GameInProgress }, ResponseStatus.Success));
-        Master.SetHandler(lastQuestion, static _ => { });
+        Master.SetHandler(lastQuestion, TestTerms.Free, static _ => { });
         if (lastQuestion == SvmOpCodes.CreateLobby)
             LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, "", 0, false, null);
         else
@@ -188,7 +188,7 @@ public sealed class LostWayTests : OnlineScreenTest
     [Fact]
     public void A_player_whose_search_has_failed_or_who_needs_a_repair_first_is_asked_nothing_later()
     {
-        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, static _ => { });
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, TestTerms.Free, static _ => { });
         Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
         GameLoop.StepFor(3);
         var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();

@@ -5,6 +5,7 @@ using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Modules.Stores;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online.Matchmaking;
@@ -170,9 +171,7 @@ public sealed class MatchmakerTests : MasterWorld
     public void No_machine_is_rented_early_while_any_region_has_a_free_place() => Rent(rented =>
     {
         AddSpawner("us", places: 1);
-        var player = Connect();
-        var peer = Master.ConnectedPeers.Values.Last();
-        peer.AddExtension<IUserExtension>(new UserExtension(peer));
+        var player = ConnectGuest();
         player.SendMessage(CustomOpCodes.PreInitMatch, "eu;International");
         GameLoop.StepFor(1);
         AddPlayer("ann", 1, "us");
@@ -248,7 +247,7 @@ public sealed class MatchmakerTests : MasterWorld
     public void A_match_that_can_not_exist_is_refused(ushort players, int described, bool isPossible)
     {
         var match = MatchGame.Create() with { MaxSize = described, Scene = "Desert" };
-        var answer = Ask(Connect(), CustomOpCodes.RequestMatchmakerGame, new CustomMatchmakerStartGamePacket
+        var answer = Ask(ConnectGuest(), CustomOpCodes.RequestMatchmakerGame, new CustomMatchmakerStartGamePacket
         {
             playersPerMatch = players,
             matchProperts = new() { [GameConsts.k_matchGameProp] = match.SerializeB64(), [SvmDictKeys.SceneName] = "Desert" },
@@ -433,17 +432,26 @@ public sealed class MatchmakerTests : MasterWorld
         return spawner;
     }
 
+    private MemoryClientSocket ConnectGuest(string home = "")
+    {
+        var socket = Connect(home);
+        var peer = Master.ConnectedPeers.Values.MaxBy(static one => one.Id)!;
+        peer.AddExtension<IUserExtension>(new UserExtension(peer) { AccountData = new AccountDataDummy() });
+        return socket;
+    }
+
     private MemoryClientSocket AddPlayer(string name, ushort players, string regions, string home = "")
     {
-        var player = Connect(home);
-        player.SetHandler(CustomOpCodes.MatchmakerStatus, message =>
+        var player = ConnectGuest(home);
+        player.SetHandler(CustomOpCodes.MatchmakerStatus, TestTerms.Free, message =>
         {
             var packet = message.Deserialize(new CustomMatchmakerStatusPacket());
             var text = $"{name} {packet.status} {packet.playersJoined}/{packet.playersPerMatch} {packet.msgError}".Trim();
             if (!news.Contains(text))
                 news.Add(text);
         });
-        player.SetHandler(CustomOpCodes.MatchmakerGameReady, message => news.Add($"{name} {new Guid(message.AsBytes())}"));
+        player.SetHandler(
+            CustomOpCodes.MatchmakerGameReady, TestTerms.Free, message => news.Add($"{name} {new Guid(message.AsBytes())}"));
         Assert.Equal(ResponseStatus.Success, Request(player, players, regions).Status);
         return player;
     }
@@ -461,12 +469,12 @@ public sealed class MatchmakerTests : MasterWorld
         public FakeSpawner(MemoryClientSocket socket)
         {
             Socket = socket;
-            socket.SetHandler(SvmOpCodes.SpawnRequest, message =>
+            socket.SetHandler(SvmOpCodes.SpawnRequest, TestTerms.Free, message =>
             {
                 Requests.Add(message.Deserialize(new SpawnRequestPacket()));
                 message.Respond(ResponseStatus.Success);
             });
-            socket.SetHandler(SvmOpCodes.KillSpawnedProcess, message =>
+            socket.SetHandler(SvmOpCodes.KillSpawnedProcess, TestTerms.Free, message =>
             {
                 Kills.Add(message.Deserialize(new KillSpawnedProcessPacket()).SpawnId);
                 message.Respond(ResponseStatus.Success);

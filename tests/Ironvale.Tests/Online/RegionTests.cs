@@ -1,6 +1,7 @@
 using Ironvale.Engine.Services;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
@@ -21,7 +22,7 @@ public sealed class RegionTests : OnlineScreenTest
 
     private static LobbyManager Lobbies => LobbyManager.Instance!;
 
-    public RegionTests() => Master.SetHandler(CustomOpCodes.GetSpawnDetails, Answer);
+    public RegionTests() => Master.SetHandler(CustomOpCodes.GetSpawnDetails, TestTerms.Free, Answer);
 
     [Theory]
     [InlineData(90, 150, 151, "", "europe-west2-a;us-central1-a")]
@@ -60,11 +61,11 @@ public sealed class RegionTests : OnlineScreenTest
     [Fact]
     public void A_menu_learns_the_regions_from_the_next_master_when_it_loses_the_first_one_before_the_answer()
     {
-        Master.SetHandler(CustomOpCodes.GetSpawnDetails, static _ => { });
+        Master.SetHandler(CustomOpCodes.GetSpawnDetails, TestTerms.Free, static _ => { });
         Lobbies.startRateRegions();
         GameLoop.Step();
         Svm.Connection.Disconnect();
-        Master.SetHandler(CustomOpCodes.GetSpawnDetails, Answer);
+        Master.SetHandler(CustomOpCodes.GetSpawnDetails, TestTerms.Free, Answer);
         Svm.Connection.Connect("127.0.0.1", Master.Port);
         GameLoop.StepFor(0.2);
         Lobbies.stopRateRegions();

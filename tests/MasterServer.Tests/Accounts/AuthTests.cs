@@ -339,7 +339,8 @@ public class AuthTests : MasterWorld
     [Fact]
     public void A_login_fails_when_the_master_has_no_proper_key()
     {
-        Master.SetHandler(SvmOpCodes.AesKeyRequest, static message => message.Respond([1, 2, 3], ResponseStatus.Success));
+        Master.SetHandler(
+            SvmOpCodes.AesKeyRequest, TestTerms.Free, static message => message.Respond([1, 2, 3], ResponseStatus.Success));
         Client().LogInAsGuest(Record);
         GameLoop.StepFor(0.2);
         Assert.Equal(["Failed to log in due to security issues"], results);

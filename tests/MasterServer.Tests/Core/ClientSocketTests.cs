@@ -65,15 +65,38 @@ public class ClientSocketTests : MasterWorld
         Master.StartServer();
         var socket = Connect();
         var server = Master.ConnectedPeers.Values.Single();
-        var old = socket.SetHandler(1, _ => calls.Add("old"));
-        var current = socket.SetHandler(1, message => message.Respond("new", ResponseStatus.Success));
+        var old = socket.SetHandler(1, TestTerms.Free, _ => calls.Add("old"));
+        var current = socket.SetHandler(1, TestTerms.Free, message => message.Respond("new", ResponseStatus.Success));
         socket.RemoveHandler(old);
         Assert.Equal("Success: new", Ask(server, 1).ToString());
         socket.RemoveHandler(current);
         Assert.Equal("Error: ", Ask(server, 1).ToString());
-        socket.SetHandler(1, _ => throw new InvalidOperationException());
+        socket.SetHandler(1, TestTerms.Free, _ => throw new InvalidOperationException());
         Assert.Equal("Error: ", Ask(server, 1).ToString());
         Assert.Contains(Complaints, text => text.Contains("Connection is missing a handler. OpCode: 1"));
+    }
+
+    [Fact]
+    public void What_only_the_operators_master_may_send_is_not_taken_from_a_friends_device()
+    {
+        Master.StartServer();
+        var socket = Connect();
+        socket.SetHandler(1, TestTerms.Free with { From = Sender.DefaultMaster }, _ => calls.Add("operator"));
+        socket.SetHandler(2, TestTerms.Free with { From = Sender.AnyMaster }, _ => calls.Add("friend"));
+        Tell();
+        socket.LeadsToDefaultMaster = false;
+        Tell();
+        socket.Reconnect();
+        Tell();
+        Assert.Equal(["operator", "friend", "operator", "friend", "friend"], calls);
+
+        void Tell()
+        {
+            var device = Master.ConnectedPeers.Values.Last();
+            device.SendMessage(1);
+            device.SendMessage(2);
+            GameLoop.StepFor(0.3);
+        }
     }
 
     [Fact]

@@ -34,22 +34,39 @@ public class ServerTests : MasterWorld
     public void A_handler_that_fails_is_answered_and_the_next_message_is_handled()
     {
         Master.StartServer();
-        Master.SetHandler(1, _ => throw new InvalidOperationException("on purpose"));
-        Master.SetHandler(2, message => message.Respond("fine", ResponseStatus.Success));
+        Master.SetHandler(1, TestTerms.Free, _ => throw new InvalidOperationException("on purpose"));
+        Master.SetHandler(2, TestTerms.Free, message => message.Respond("fine", ResponseStatus.Success));
         var client = Connect();
         Assert.Equal("Error: Internal Server Error", Ask(client, 1).ToString());
         Assert.Equal("Success: fine", Ask(client, 2).ToString());
         Assert.Contains(Complaints, text => text.Contains("on purpose"));
     }
 
+    [Theory]
+    [InlineData("guest", "name", "Success: name")]
+    [InlineData("stranger", "name", "Unauthorized: Only guests")]
+    [InlineData("guest", "a long name", "Error: Internal Server Error")]
+    [InlineData("guest", "a name that is longer than the whole message may be", "Invalid: The message is too long")]
+    [InlineData("late guest", "name", "Failed: Unknown error")]
+    public void A_message_reaches_its_handler_only_if_it_keeps_to_its_terms(string who, string text, string answer)
+    {
+        Master.StartServer();
+        var client = Connect();
+        var guests = new Sender(_ => who != "stranger", "Only guests");
+        Master.SetHandler(
+            1, new(guests, LongestBody: 30, LongestText: 8) { While = () => who != "late guest" },
+            static message => message.Respond(message.Deserialize(new StringPairPacket()).A, ResponseStatus.Success));
+        Assert.Equal(answer, Ask(client, 1, new StringPairPacket { A = text }).ToString());
+    }
+
     [Fact]
     public void An_answer_to_a_message_that_asked_for_none_reaches_the_clients_handler()
     {
         Master.StartServer();
-        Master.SetHandler(2, static message => message.Respond("fine", ResponseStatus.Success));
+        Master.SetHandler(2, TestTerms.Free, static message => message.Respond("fine", ResponseStatus.Success));
         var client = Connect();
         var heard = 0;
-        client.SetHandler(2, _ => heard++);
+        client.SetHandler(2, TestTerms.Free, _ => heard++);
         Ask(client, 2);
         client.SendMessage(2);
         GameLoop.StepFor(0.1);

@@ -1,6 +1,7 @@
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Lobbies;
 
@@ -137,7 +138,7 @@ public class LobbyGameTests : LobbyWorld
     {
         var spawner = AddSpawner();
         var ended = new List<int>();
-        spawner.SetHandler(SvmOpCodes.KillSpawnedProcess, message =>
+        spawner.SetHandler(SvmOpCodes.KillSpawnedProcess, TestTerms.Free, message =>
         {
             ended.Add(message.Deserialize(new KillSpawnedProcessPacket()).SpawnId);
             message.Respond(ResponseStatus.Success);

@@ -129,14 +129,19 @@ public class LobbyTests : LobbyWorld
     public void Members_add_properties_while_there_is_room()
     {
         var master = Join(Create("1 vs 1", new Guest()));
-        var many = Enumerable.Range(0, 100).ToDictionary(i => $"key {i}", _ => new string('x', 194));
+        var (some, others) = (Many(0), Many(45));
+        Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, some.ToBytes());
         Assert.Equal(
             "Failed: Failed to set property: key 80",
-            Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, many.ToBytes()).ToString());
-        var answer = Ask(master.Socket, SvmOpCodes.SetLobbyProperties, new LobbyPropertiesSetPacket { Properties = many });
+            Ask(master.Socket, SvmOpCodes.SetMyLobbyProperties, others.ToBytes()).ToString());
+        Ask(master.Socket, SvmOpCodes.SetLobbyProperties, new LobbyPropertiesSetPacket { Properties = some });
+        var answer = Ask(master.Socket, SvmOpCodes.SetLobbyProperties, new LobbyPropertiesSetPacket { Properties = others });
         Assert.StartsWith("Failed: Failed to set the property: key 7", answer.ToString());
         var known = new LobbyPropertiesSetPacket { Properties = new() { ["speed"] = "1x", ["key 1"] = "x" } };
         Assert.Equal(ResponseStatus.Success, Ask(master.Socket, SvmOpCodes.SetLobbyProperties, known).Status);
+
+        static Dictionary<string, string> Many(int first) =>
+            Enumerable.Range(first, 45).ToDictionary(i => $"key {i}", _ => new string('x', 194));
     }
 
     [Fact]
@@ -165,7 +170,7 @@ public class LobbyTests : LobbyWorld
         {
             var stranger = new Guest();
             for (var left = 10; left > 0; left--)
-                Create("Deathmatch", stranger, ("story", new string('x', left > 5 ? 1800 : 15_000)));
+                Create("Deathmatch", stranger, ("story", new string('x', left > 5 ? 1800 : 4000)));
         }
         var honest = Create("Deathmatch", new Guest(), (SvmDictKeys.LobbyName, "Ours"));
         List<GameInfoPacket> games = [];

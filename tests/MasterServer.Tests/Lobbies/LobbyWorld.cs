@@ -51,8 +51,8 @@ public abstract class LobbyWorld : MasterWorld
     private protected static MemoryClientSocket AddSpawner()
     {
         var spawner = Connect();
-        spawner.SetHandler(SvmOpCodes.SpawnRequest, message => message.Respond(ResponseStatus.Success));
-        spawner.SetHandler(SvmOpCodes.KillSpawnedProcess, message => message.Respond(ResponseStatus.Success));
+        spawner.SetHandler(SvmOpCodes.SpawnRequest, TestTerms.Free, message => message.Respond(ResponseStatus.Success));
+        spawner.SetHandler(SvmOpCodes.KillSpawnedProcess, TestTerms.Free, message => message.Respond(ResponseStatus.Success));
         Ask(spawner, SvmOpCodes.RegisterSpawner, new SpawnerOptions());
         return spawner;
     }

@@ -436,12 +436,12 @@ public class SpawnTaskTests : MasterWorld
         {
             Socket = socket;
             Ask(socket, SvmOpCodes.RegisterSpawner, options);
-            socket.SetHandler(SvmOpCodes.SpawnRequest, message =>
+            socket.SetHandler(SvmOpCodes.SpawnRequest, TestTerms.Free, message =>
             {
                 Requests.Add(message.Deserialize(new SpawnRequestPacket()));
                 message.Respond(Answer);
             });
-            socket.SetHandler(SvmOpCodes.KillSpawnedProcess, message =>
+            socket.SetHandler(SvmOpCodes.KillSpawnedProcess, TestTerms.Free, message =>
             {
                 Kills.Add(message.Deserialize(new KillSpawnedProcessPacket()).SpawnId);
                 message.Respond(ResponseStatus.Success);

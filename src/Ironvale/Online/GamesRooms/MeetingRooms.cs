@@ -11,15 +11,19 @@ namespace Ironvale.Online.GamesRooms;
 /// <summary>The rooms in which players of a master server meet before a game, with their screens.</summary>
 public sealed class MeetingRooms : Players.GamesRooms
 {
+    // The most bytes of a player's name.
+    private const int k_longestName = 400;
+
     private readonly MasterLink m_link;
     private IRoomListener? m_listener;
 
     public MeetingRooms(MasterLink link)
     {
         m_link = link;
-        link.SetHandler(MeetingOpCodes.Changed, message => Take(message.Deserialize(new MeetingPacket())));
-        link.SetHandler(MeetingOpCodes.Say, Hear);
-        link.SetHandler(MeetingOpCodes.Invited, static message =>
+        var packet = new MessageTerms(Sender.DefaultMaster, 10_000, k_longestName);
+        link.SetHandler(MeetingOpCodes.Changed, packet, message => Take(message.Deserialize(new MeetingPacket())));
+        link.SetHandler(MeetingOpCodes.Say, packet, Hear);
+        link.SetHandler(MeetingOpCodes.Invited, packet, static message =>
             GamesService.Invited?.Invoke(Describe(message.Deserialize(new InvitationPacket())), false));
         // The master server forgets who was in a room when the connection ends.
         link.Changed += () =>

@@ -12,8 +12,10 @@ public sealed class CustomMatchmakerClient : GameRequests
 {
     public CustomMatchmakerClient(IClientSocket connection) : base(connection)
     {
-        SetHandler(CustomOpCodes.MatchmakerGameReady, message => OnMatchmakeReady?.Invoke(message.AsBytes()));
-        SetHandler(CustomOpCodes.MatchmakerStatus, HandleStatus);
+        SetHandler(
+            CustomOpCodes.MatchmakerGameReady, new(Sender.AnyMaster, 16, 0),
+            message => OnMatchmakeReady?.Invoke(message.AsBytes()));
+        SetHandler(CustomOpCodes.MatchmakerStatus, new(Sender.AnyMaster, 1000, 500), HandleStatus);
     }
 
     /// <param name="status">The state of the match.</param>

@@ -19,6 +19,10 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
     // The seconds for which players can still join a match that has started.
     private const double k_timeJoinStartedGame = 15;
 
+    // The most bytes of a request, and of each text in it.
+    private const int k_longestRequest = 8000;
+    private const int k_longestText = 4000;
+
     private static readonly Logger Logger = Svm.Create.Logger(nameof(CustomMatchmakerModule));
 
     // The waiting players, by the key of the match that they want, then by the id of their connection.
@@ -38,9 +42,10 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
     public override void Initialize(IServer server)
     {
         Logger.Level = LogLevel;
-        server.SetHandler(CustomOpCodes.RequestMatchmakerGame, HandleRequestStartGame);
-        server.SetHandler(CustomOpCodes.CancelMatchmakerGame, HandleCancelMatchmakerGame);
-        server.SetHandler(CustomOpCodes.MatchmakerGetRoomAccess, HandleGetRoomAccess);
+        var request = new MessageTerms(Sender.Player, k_longestRequest, k_longestText);
+        server.SetHandler(CustomOpCodes.RequestMatchmakerGame, request, HandleRequestStartGame);
+        server.SetHandler(CustomOpCodes.CancelMatchmakerGame, MessageTerms.Number(Sender.Player), HandleCancelMatchmakerGame);
+        server.SetHandler(CustomOpCodes.MatchmakerGetRoomAccess, request, HandleGetRoomAccess);
         m_spawnersModule = server.GetModule<SpawnersModule>();
         m_roomsModule = server.GetModule<RoomsModule>();
         StartRoutine(MakeMatches());
@@ -89,7 +94,7 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
             message.Respond(Refusals.NoGame, ResponseStatus.Failed);
             return;
         }
-        room.GetAccess(message.Peer, new Dictionary<string, string>().FromBytes(message.AsBytes()), (access, error) =>
+        room.GetAccess(message.Peer, message.AsDictionary(), (access, error) =>
         {
             if (access is not null)
                 message.Respond(access, ResponseStatus.Success);

@@ -33,7 +33,7 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
     {
         if (server.GetModule<ProfilesModule>() is not { } profiles)
             return;
-        server.SetHandler(CustomOpCodes.ProfileSetMyClientData, HandleSetClientData);
+        server.SetHandler(CustomOpCodes.ProfileSetMyClientData, new(Sender.Player, 10_000, 5000), HandleSetClientData);
         profiles.ProfileFactory = CreateProfileInServer;
     }
 
@@ -65,7 +65,7 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
         }
         Logger.Debug($"HandleSetClientData profileExtension UserName {player.Username} Peer {message.Peer.Id}");
         var property = player.Profile.GetProperty<ObservableDictionary>(SelectedVehicleProperty)!;
-        var received = new Dictionary<string, string>().FromBytes(message.AsBytes());
+        var received = message.AsDictionary();
         var all = received.Concat(property.UnderlyingDictionary.Where(known => !received.ContainsKey(known.Key))).ToList();
         if (all.Count > k_MostKeys || all.Sum(static one => one.Key.Length + one.Value.Length) > k_LongestTexts)
         {

@@ -21,7 +21,7 @@ public sealed class NamesModule : ServerModuleBehaviour
     public override void Initialize(IServer server)
     {
         m_players = server.GetModule<PlayersModule>()!;
-        server.SetHandler(NamesOpCodes.Claim, HandleClaim);
+        server.SetHandler(NamesOpCodes.Claim, new(new Sender(peer => m_players.UserOf(peer) is not null), 16, 0), HandleClaim);
         // These are all messages with which players tell their names. Lobbies show the first one, game servers read the second.
         server.Intercept(SvmOpCodes.SetMyLobbyProperties, CheckName);
         server.Intercept(CustomOpCodes.ProfileSetMyClientData, CheckName);
@@ -46,7 +46,7 @@ public sealed class NamesModule : ServerModuleBehaviour
 
     private void CheckName(IIncommingMessage message, IncommingMessageHandler next)
     {
-        var properties = new Dictionary<string, string>().FromBytes(message.AsBytes());
+        var properties = message.AsDictionary();
         if (!properties.TryGetValue(GameConsts.k_playerName, out var wanted))
         {
             next(message);

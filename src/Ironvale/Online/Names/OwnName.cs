@@ -19,7 +19,8 @@ public sealed class OwnName : Component
     // The connection that was claimed last, and for whom.
     private (IPeer Connection, string User)? m_claimed;
 
-    protected override void OnFirstFrame() => Svm.Connection.SetHandler(NamesOpCodes.Renamed, OnRenamed);
+    protected override void OnFirstFrame() =>
+        Svm.Connection.SetHandler(NamesOpCodes.Renamed, new(Sender.DefaultMaster, 1000, 400), OnRenamed);
 
     protected override void OnFrame()
     {

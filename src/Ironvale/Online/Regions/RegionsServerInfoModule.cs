@@ -29,8 +29,8 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
     public override void Initialize(IServer server)
     {
         Logger.Level = LogLevel;
-        server.SetHandler(CustomOpCodes.GetSpawnDetails, HandleGetSpawnDetails);
-        server.SetHandler(CustomOpCodes.GetMasterDetails, HandleGetMasterDetails);
+        server.SetHandler(CustomOpCodes.GetSpawnDetails, MessageTerms.Number(Sender.Anybody), HandleGetSpawnDetails);
+        server.SetHandler(CustomOpCodes.GetMasterDetails, MessageTerms.Number(Sender.Anybody), HandleGetMasterDetails);
         m_spawnersModule = server.GetModule<SpawnersModule>();
     }
 

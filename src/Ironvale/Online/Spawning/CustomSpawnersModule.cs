@@ -29,7 +29,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     public override void Initialize(IServer server)
     {
         base.Initialize(server);
-        server.SetHandler(CustomOpCodes.PreInitMatch, HandlePreInitMatch);
+        server.SetHandler(CustomOpCodes.PreInitMatch, MessageTerms.Text(Sender.Player, 1000), HandlePreInitMatch);
     }
 
     /// <param name="properties">The properties of the game.</param>

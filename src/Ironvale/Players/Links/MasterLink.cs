@@ -23,7 +23,7 @@ public sealed partial class MasterLink : PlayersLink
     {
         m_socket.Connected += Present;
         m_socket.Disconnected += OnLost;
-        m_socket.SetHandler(PlayersOpCodes.Changed, _ => TellChanged());
+        m_socket.SetHandler(PlayersOpCodes.Changed, MessageTerms.Number(Sender.DefaultMaster), _ => TellChanged());
     }
 
     /// <summary>Whether the master server answers, and knows who is signed in on this device.</summary>
@@ -57,7 +57,8 @@ public sealed partial class MasterLink : PlayersLink
     public void Send(short opCode, byte[] data) => m_socket.SendMessage(opCode, data);
 
     /// <summary>Sets what happens when the master server sends a message of this kind without being asked.</summary>
-    public void SetHandler(short opCode, IncommingMessageHandler handler) => m_socket.SetHandler(opCode, handler);
+    public void SetHandler(short opCode, MessageTerms terms, IncommingMessageHandler handler) =>
+        m_socket.SetHandler(opCode, terms, handler);
 
     private IEnumerator<Wait?> KeepConnected()
     {

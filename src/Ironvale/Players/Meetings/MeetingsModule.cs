@@ -19,6 +19,9 @@ public sealed partial class MeetingsModule : ServerModuleBehaviour
 
     private const float k_period = 0.5f;
 
+    // The most bytes of a player's name.
+    private const int k_longestName = 400;
+
     private readonly List<Meeting> m_meetings = [];
     private readonly Dictionary<int, Meeting> m_meetingOfPeer = [];
     private readonly InvitationLimits m_limits = new();
@@ -28,13 +31,14 @@ public sealed partial class MeetingsModule : ServerModuleBehaviour
     {
         m_players = server.GetModule<PlayersModule>()!;
         m_players.Left += (peer, _) => Leave(peer);
-        server.SetHandler(MeetingOpCodes.Meet, HandleMeet);
-        server.SetHandler(MeetingOpCodes.Invite, HandleInvite);
-        server.SetHandler(MeetingOpCodes.GetInvitations, HandleGetInvitations);
-        server.SetHandler(MeetingOpCodes.Accept, HandleAccept);
-        server.SetHandler(MeetingOpCodes.Decline, HandleDecline);
-        server.SetHandler(MeetingOpCodes.Leave, HandleLeave);
-        server.SetHandler(MeetingOpCodes.Say, HandleSay);
+        var player = new Sender(peer => m_players.UserOf(peer) is not null);
+        server.SetHandler(MeetingOpCodes.Meet, new(player, 100, 0), HandleMeet);
+        server.SetHandler(MeetingOpCodes.Invite, new(player, 4000, k_longestName), HandleInvite);
+        server.SetHandler(MeetingOpCodes.GetInvitations, MessageTerms.Number(player), HandleGetInvitations);
+        server.SetHandler(MeetingOpCodes.Accept, new(player, 200, 100), HandleAccept);
+        server.SetHandler(MeetingOpCodes.Decline, new(player, 200, 100), HandleDecline);
+        server.SetHandler(MeetingOpCodes.Leave, MessageTerms.Number(player), HandleLeave);
+        server.SetHandler(MeetingOpCodes.Say, new(player, 2000, 100), HandleSay);
         StartRoutine(CompleteMeetings());
     }
 

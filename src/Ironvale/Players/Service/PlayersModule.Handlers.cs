@@ -10,6 +10,9 @@ public sealed partial class PlayersModule
     // The longest request of a device on which no player has signed in, in bytes.
     private const int LongestOfStranger = 64 * 1024;
 
+    // The most bytes of a device's public key.
+    private const int LongestKey = 200;
+
     private void HandleHello(IIncommingMessage message)
     {
         if (message.Peer.HasExtension<PlayersSession>())

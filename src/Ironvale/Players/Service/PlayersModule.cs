@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
 
@@ -62,8 +63,8 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
             return;
         }
         Log.Info($"The players' accounts are in {FilePath}.");
-        server.SetHandler(PlayersOpCodes.Hello, HandleHello);
-        server.SetHandler(PlayersOpCodes.Request, HandleRequest);
+        server.SetHandler(PlayersOpCodes.Hello, new(Sender.Anybody, LongestKey, 0), HandleHello);
+        server.SetHandler(PlayersOpCodes.Request, new(Sender.Anybody, Parts.LongestToMaster + 1, 0), HandleRequest);
         StartRoutine(ForgetOld(m_service.File));
     }
 

@@ -7,6 +7,13 @@ public partial class AuthModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(AuthModule));
 
+    // The most bytes of what players send to log in or to register, encrypted.
+    private const int LongestCredentials = 4000;
+
+    // The most bytes of an e-mail address, and of a code that was sent to one.
+    private const int LongestEmail = 320;
+    private const int LongestCode = 100;
+
     /// <summary>Raised before the response to the login is sent.</summary>
     public event Action<IUserExtension>? LoggedIn;
 
@@ -47,14 +54,17 @@ public partial class AuthModule : ServerModuleBehaviour
     {
         if (!Mailer.IsAlive())
             Mailer = Scenes.FindFirst<Mailer>();
-        server.SetHandler(SvmOpCodes.LogIn, HandleLogIn);
-        server.SetHandler(SvmOpCodes.RegisterAccount, HandleRegister);
-        server.SetHandler(SvmOpCodes.PasswordResetCodeRequest, HandlePasswordResetRequest);
-        server.SetHandler(SvmOpCodes.RequestEmailConfirmCode, HandleRequestEmailConfirmCode);
-        server.SetHandler(SvmOpCodes.ConfirmEmail, HandleEmailConfirmation);
-        server.SetHandler(SvmOpCodes.GetLoggedInCount, HandleGetLoggedInCount);
-        server.SetHandler(SvmOpCodes.PasswordChange, HandlePasswordChange);
-        server.SetHandler(SvmOpCodes.GetPeerAccountInfo, HandleGetPeerAccountInfo);
+        var secret = new MessageTerms(Sender.Anybody, LongestCredentials, LongestText: 0);
+        server.SetHandler(SvmOpCodes.LogIn, secret, HandleLogIn);
+        server.SetHandler(SvmOpCodes.RegisterAccount, secret, HandleRegister);
+        server.SetHandler(
+            SvmOpCodes.PasswordResetCodeRequest, MessageTerms.Text(Sender.Anybody, LongestEmail), HandlePasswordResetRequest);
+        server.SetHandler(SvmOpCodes.RequestEmailConfirmCode, MessageTerms.Number(Sender.Anybody), HandleRequestEmailConfirmCode);
+        server.SetHandler(SvmOpCodes.ConfirmEmail, MessageTerms.Text(Sender.Anybody, LongestCode), HandleEmailConfirmation);
+        server.SetHandler(SvmOpCodes.GetLoggedInCount, MessageTerms.Number(Sender.Anybody), HandleGetLoggedInCount);
+        server.SetHandler(SvmOpCodes.PasswordChange, secret, HandlePasswordChange);
+        server.SetHandler(
+            SvmOpCodes.GetPeerAccountInfo, MessageTerms.Number(new Sender(HasGetPeerInfoPermissions)), HandleGetPeerAccountInfo);
     }
 
     /// <summary>The player who is logged in with a username, or null. Case is ignored.</summary>
@@ -89,11 +99,6 @@ public partial class AuthModule : ServerModuleBehaviour
 
     protected virtual void HandleGetPeerAccountInfo(IIncommingMessage message)
     {
-        if (!HasGetPeerInfoPermissions(message.Peer))
-        {
-            message.Respond("Unauthorized", ResponseStatus.Unauthorized);
-            return;
-        }
         var peerId = message.AsInt();
         if (Server!.GetPeer(peerId) is not { } peer)
             message.Respond("Peer with a given ID is not in the game", ResponseStatus.Error);

@@ -26,6 +26,9 @@ public interface IIncommingMessage
 
     bool HasData { get; }
 
+    /// <summary>The most bytes of each text in the data. The methods that read it throw at a longer one.</summary>
+    int LongestText { get; set; }
+
     /// <summary>Sends a message as response, even if the sender doesn't wait for one.</summary>
     void Respond(IMessage message, ResponseStatus statusCode);
 
@@ -49,6 +52,9 @@ public interface IIncommingMessage
     string AsString(string defaultValue);
 
     int AsInt();
+
+    /// <summary>The data as a table of texts.</summary>
+    Dictionary<string, string> AsDictionary();
 
     T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket;
 

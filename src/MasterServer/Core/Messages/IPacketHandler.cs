@@ -5,5 +5,8 @@ public interface IPacketHandler
 {
     short OpCode { get; }
 
+    /// <summary>What the messages must keep to. The others don't reach <see cref="Handle"/>.</summary>
+    MessageTerms Terms { get; }
+
     void Handle(IIncommingMessage message);
 }

@@ -31,6 +31,8 @@ public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : II
 
     public bool HasData => data.Length != 0;
 
+    public int LongestText { get; set; } = EndianBinaryReader.LongestPossibleText;
+
     public void Respond(IMessage message, ResponseStatus statusCode)
     {
         message.Status = statusCode;
@@ -69,13 +71,15 @@ public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : II
 
     public string AsString(string defaultValue) => HasData ? AsString() : defaultValue;
 
+    public Dictionary<string, string> AsDictionary() => new Dictionary<string, string>().FromBytes(data, LongestText);
+
     public int AsInt() => EndianBitConverter.Big.ToInt32(data, 0);
 
     public T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket =>
-        MessageHelper.Deserialize(data, packetToBeFilled);
+        MessageHelper.Deserialize(data, packetToBeFilled, LongestText);
 
     public List<T> DeserializeList<T>(Func<T> packetCreator) where T : ISerializablePacket =>
-        MessageHelper.DeserializeList(data, packetCreator);
+        MessageHelper.DeserializeList(data, packetCreator, LongestText);
 
     public T Deserialize<T>() where T : INetBody, new() => ReadBody<T>(new SvNetworkReader(data));
 

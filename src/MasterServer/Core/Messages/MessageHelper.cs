@@ -37,9 +37,12 @@ public static class MessageHelper
     public static IIncommingMessage? FromBytes(ReadOnlySpan<byte> buffer, int start, IPeer peer) =>
         factory.FromBytes(buffer, start, peer);
 
-    public static T Deserialize<T>(byte[] data, T packet) where T : ISerializablePacket =>
-        SerializablePacket.FromBytes(data, packet);
+    public static T Deserialize<T>(byte[] data, T packet, int longestText = EndianBinaryReader.LongestPossibleText)
+        where T : ISerializablePacket =>
+        SerializablePacket.FromBytes(data, packet, longestText);
 
-    public static List<T> DeserializeList<T>(byte[] data, Func<T> packetCreator) where T : ISerializablePacket =>
-        new List<T>().FromBytes(data, packetCreator);
+    public static List<T> DeserializeList<T>(
+        byte[] data, Func<T> packetCreator, int longestText = EndianBinaryReader.LongestPossibleText)
+        where T : ISerializablePacket =>
+        new List<T>().FromBytes(data, packetCreator, longestText);
 }

@@ -8,6 +8,9 @@ namespace Ironvale.MasterServer.Core.Packets;
 /// </summary>
 public sealed class EndianBinaryReader : IDisposable
 {
+    /// <summary>The most bytes that a text can have, because its length is written as a 16-bit number.</summary>
+    public const int LongestPossibleText = short.MaxValue;
+
     private readonly byte[] _buffer = new byte[16];
     private readonly char[] _charBuffer = new char[1];
     private readonly Decoder _decoder;
@@ -38,6 +41,9 @@ public sealed class EndianBinaryReader : IDisposable
     public Encoding Encoding { get; }
 
     public Stream BaseStream { get; }
+
+    /// <summary>The most bytes of a text. Reading a longer one throws before any memory is used for it.</summary>
+    public int LongestText { get; init; } = LongestPossibleText;
 
     public bool ReadBoolean() => ReadByte() != 0;
 
@@ -77,8 +83,8 @@ public sealed class EndianBinaryReader : IDisposable
     public string ReadString()
     {
         var count = ReadInt16();
-        if (count < 0)
-            throw new InvalidDataException($"A text can't have {count} bytes.");
+        if (count < 0 || count > LongestText)
+            throw new InvalidDataException($"A text can't have {count} bytes here.");
         var bytes = new byte[count];
         ReadExactly(bytes, count);
         return Encoding.GetString(bytes);

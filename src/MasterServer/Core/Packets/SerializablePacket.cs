@@ -16,9 +16,10 @@ public abstract class SerializablePacket : ISerializablePacket
     }
 
     /// <summary>Reads the fields into a packet and returns it. Additional bytes are ignored.</summary>
-    public static T FromBytes<T>(byte[] data, T packet) where T : ISerializablePacket
+    public static T FromBytes<T>(byte[] data, T packet, int longestText = EndianBinaryReader.LongestPossibleText)
+        where T : ISerializablePacket
     {
-        using var reader = new EndianBinaryReader(EndianBitConverter.Big, new MemoryStream(data));
+        using var reader = new EndianBinaryReader(EndianBitConverter.Big, new MemoryStream(data)) { LongestText = longestText };
         packet.FromBinaryReader(reader);
         return packet;
     }

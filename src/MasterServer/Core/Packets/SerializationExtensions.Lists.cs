@@ -13,8 +13,10 @@ public static partial class SerializationExtensions
         WriteAll(packets, static (writer, packet) => packet.ToBinaryWriter(writer));
 
     /// <summary>Reads packets and adds them to the list. <paramref name="factory"/> creates an object for each.</summary>
-    public static List<T> FromBytes<T>(this List<T> packets, byte[] data, Func<T> factory) where T : ISerializablePacket =>
-        ReadAll(data, packets, reader => reader.ReadPacket(factory()));
+    public static List<T> FromBytes<T>(
+        this List<T> packets, byte[] data, Func<T> factory, int longestText = EndianBinaryReader.LongestPossibleText)
+        where T : ISerializablePacket =>
+        ReadAll(data, packets, reader => reader.ReadPacket(factory()), longestText);
 
     public static byte[] ToBytes(this Dictionary<int, int> map) => WriteAll(map, static (writer, pair) =>
     {
@@ -50,13 +52,14 @@ public static partial class SerializationExtensions
             write(writer, item);
     }).ToBytes();
 
-    private static List<T> ReadAll<T>(byte[] data, List<T> into, Func<EndianBinaryReader, T> read)
+    private static List<T> ReadAll<T>(
+        byte[] data, List<T> into, Func<EndianBinaryReader, T> read, int longestText = EndianBinaryReader.LongestPossibleText)
     {
         SerializablePacket.FromBytes(data, Serializer.Read(reader =>
         {
             for (var left = reader.ReadInt32(); left > 0; left--)
                 into.Add(read(reader));
-        }));
+        }), longestText);
         return into;
     }
 

@@ -33,9 +33,10 @@ public static partial class SerializationExtensions
     }
 
     /// <summary>Reads entries, adds them to the dictionary and returns it. Existing values are replaced.</summary>
-    public static Dictionary<string, string> FromBytes(this Dictionary<string, string> dictionary, byte[] data)
+    public static Dictionary<string, string> FromBytes(
+        this Dictionary<string, string> dictionary, byte[] data, int longestText = EndianBinaryReader.LongestPossibleText)
     {
-        SerializablePacket.FromBytes(data, Serializer.Read(reader => dictionary.FromReader(reader)));
+        SerializablePacket.FromBytes(data, Serializer.Read(reader => dictionary.FromReader(reader)), longestText);
         return dictionary;
     }
 
@@ -64,7 +65,7 @@ public static partial class SerializationExtensions
     public static Dictionary<string, string> ReadDictionary(this EndianBinaryReader reader)
     {
         var length = reader.ReadInt32();
-        return length < 1 ? [] : new Dictionary<string, string>().FromBytes(reader.ReadBytes(length));
+        return length < 1 ? [] : new Dictionary<string, string>().FromBytes(reader.ReadBytes(length), reader.LongestText);
     }
 
     /// <summary>The entries as text, for logs.</summary>

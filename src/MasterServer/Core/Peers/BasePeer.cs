@@ -41,6 +41,9 @@ public abstract class BasePeer : IPeer
 
     IPeer IMsgDispatcher.Peer => this;
 
+    /// <summary>Whether the operator's master server is at the other end. Never true on the master server itself.</summary>
+    internal bool IsDefaultMaster { get; set; }
+
     /// <summary>
     /// Whether work for the last message that was received over this connection still goes on in the background, so that the next
     /// message must wait.

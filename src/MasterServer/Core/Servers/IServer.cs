@@ -27,11 +27,12 @@ public interface IServer
     List<IServerModule> GetUninitializedModules();
 
     /// <summary>
-    /// Sets the handler for one kind of message, identified by its operation code. An earlier handler is replaced.
+    /// Sets the handler for one kind of message, identified by its operation code. It gets only messages that keep to the terms.
+    /// An earlier handler is replaced.
     /// </summary>
     void SetHandler(IPacketHandler handler);
 
-    void SetHandler(short opCode, IncommingMessageHandler handler);
+    void SetHandler(short opCode, MessageTerms terms, IncommingMessageHandler handler);
 
     /// <summary>
     /// Lets a module check or change one kind of message before the present handler gets it. The module passes the message on by

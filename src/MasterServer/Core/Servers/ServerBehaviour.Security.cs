@@ -6,6 +6,9 @@ namespace Ironvale.MasterServer.Core.Servers;
 /// </summary>
 public partial class ServerBehaviour
 {
+    // The most bytes of an encryption key, which is sent as JSON, and of the key of an operator.
+    private const int LongestKey = 2000;
+
     /// <summary>A connection that sends the key gets the permission level.</summary>
     public sealed record PermissionEntry(string Key, int PermissionLevel);
 

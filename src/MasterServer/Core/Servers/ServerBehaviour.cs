@@ -49,13 +49,13 @@ public partial class ServerBehaviour : Component, IServer
 
     public virtual void SetHandler(IPacketHandler handler) => Handlers[handler.OpCode] = handler;
 
-    public virtual void SetHandler(short opCode, IncommingMessageHandler handler) =>
-        SetHandler(new PacketHandler(opCode, handler));
+    public virtual void SetHandler(short opCode, MessageTerms terms, IncommingMessageHandler handler) =>
+        SetHandler(new PacketHandler(opCode, terms, handler));
 
     public void Intercept(short opCode, Action<IIncommingMessage, IncommingMessageHandler> check)
     {
         var next = Handlers[opCode];
-        SetHandler(opCode, message => check(message, next.Handle));
+        SetHandler(opCode, next.Terms, message => check(message, next.Handle));
     }
 
     public virtual IPeer? GetPeer(int peerId) => ConnectedPeers.GetValueOrDefault(peerId);
@@ -94,9 +94,10 @@ public partial class ServerBehaviour : Component, IServer
         Socket = Svm.Create.ServerSocket();
         Socket.Connected += Connect;
         Socket.Disconnected += Disconnect;
-        SetHandler(SvmOpCodes.AesKeyRequest, HandleAesKeyRequest);
-        SetHandler(SvmOpCodes.RequestPermissionLevel, HandlePermissionLevelRequest);
-        SetHandler(SvmOpCodes.PeerGuidRequest, HandleGetPeerGuidRequest);
+        var key = MessageTerms.Text(Sender.Anybody, LongestKey);
+        SetHandler(SvmOpCodes.AesKeyRequest, key, HandleAesKeyRequest);
+        SetHandler(SvmOpCodes.RequestPermissionLevel, key, HandlePermissionLevelRequest);
+        SetHandler(SvmOpCodes.PeerGuidRequest, MessageTerms.Number(Sender.Anybody), HandleGetPeerGuidRequest);
     }
 
     protected override void OnDestroyed()
@@ -127,7 +128,8 @@ public partial class ServerBehaviour : Component, IServer
         }
         try
         {
-            handler.Handle(message);
+            if (handler.Terms.Admit(message))
+                handler.Handle(message);
         }
         catch (Exception e)
         {

@@ -38,6 +38,8 @@ public abstract class BaseClientSocket : IClientSocket
 
     public int ConnectionPort { get; protected set; }
 
+    public bool LeadsToDefaultMaster { get; set; } = true;
+
     public abstract IClientSocket Connect(string ip, int port, int timeoutMillis);
 
     public abstract IClientSocket Connect(string ip, int port);
@@ -82,8 +84,8 @@ public abstract class BaseClientSocket : IClientSocket
 
     public IPacketHandler SetHandler(IPacketHandler handler) => _handlers[handler.OpCode] = handler;
 
-    public IPacketHandler SetHandler(short opCode, IncommingMessageHandler handlerMethod) =>
-        SetHandler(new PacketHandler(opCode, handlerMethod));
+    public IPacketHandler SetHandler(short opCode, MessageTerms terms, IncommingMessageHandler handlerMethod) =>
+        SetHandler(new PacketHandler(opCode, terms, handlerMethod));
 
     public void RemoveHandler(IPacketHandler handler)
     {
@@ -95,11 +97,12 @@ public abstract class BaseClientSocket : IClientSocket
     /// Replaces <see cref="Peer"/>. Messages that the new one receives are passed to the handlers; those of the old one are
     /// ignored.
     /// </summary>
-    protected void ReplacePeer(IPeer peer)
+    protected void ReplacePeer(BasePeer peer)
     {
         Peer.MessageReceived -= HandleMessage;
         Peer.Dispose();
         Peer = peer;
+        peer.IsDefaultMaster = LeadsToDefaultMaster;
         peer.MessageReceived += HandleMessage;
     }
 
@@ -127,7 +130,8 @@ public abstract class BaseClientSocket : IClientSocket
         }
         try
         {
-            handler.Handle(message);
+            if (handler.Terms.Admit(message))
+                handler.Handle(message);
         }
         catch (Exception e)
         {

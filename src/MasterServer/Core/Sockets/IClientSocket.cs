@@ -23,6 +23,12 @@ public interface IClientSocket : IMsgDispatcher
 
     int ConnectionPort { get; }
 
+    /// <summary>
+    /// Whether the next attempt to connect leads to the operator's master server. The one on a friend's device may not send all
+    /// messages. True unless it is set.
+    /// </summary>
+    bool LeadsToDefaultMaster { get; set; }
+
     IClientSocket Connect(string ip, int port, int timeoutMillis);
 
     /// <summary>Starts connecting. An existing connection or attempt is ended.</summary>
@@ -38,11 +44,12 @@ public interface IClientSocket : IMsgDispatcher
     void RemoveConnectionListener(Action callback);
 
     /// <summary>
-    /// Sets the handler for one kind of message, identified by its operation code. An earlier handler is replaced.
+    /// Sets the handler for one kind of message, identified by its operation code. It gets only messages that keep to the terms.
+    /// An earlier handler is replaced.
     /// </summary>
     IPacketHandler SetHandler(IPacketHandler handler);
 
-    IPacketHandler SetHandler(short opCode, IncommingMessageHandler handlerMethod);
+    IPacketHandler SetHandler(short opCode, MessageTerms terms, IncommingMessageHandler handlerMethod);
 
     /// <summary>Removes a handler. Does nothing if it has been replaced by another one.</summary>
     void RemoveHandler(IPacketHandler handler);

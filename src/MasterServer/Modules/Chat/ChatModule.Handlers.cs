@@ -7,6 +7,11 @@ public partial class ChatModule
 
     private const int LongestMessage = 1000;
 
+    // The most bytes of a name of a user or channel, and of a message with its receiver. Longer names and messages are refused by
+    // their letters too, with an answer that says so.
+    private const int LongestName = 400;
+    private const int LongestPacket = 5000;
+
     private const string Forbidden = "This channel is forbidden";
 
     // The most channels that a user can be in. Joining a channel can create it, and a channel with users isn't removed. Without
@@ -58,7 +63,8 @@ public partial class ChatModule
 
     protected virtual void HandleJoinChannel(IIncommingMessage message)
     {
-        if (FindUser(message) is not { } user || FindChannel(message) is not { } channel)
+        var user = UserOf(message);
+        if (FindChannel(message) is not { } channel)
             return;
         if (user.CurrentChannels.Count >= MostChannelsOfUser || !channel.AddUser(user))
         {
@@ -72,8 +78,7 @@ public partial class ChatModule
 
     protected virtual void HandleLeaveChannel(IIncommingMessage message)
     {
-        if (FindUser(message) is not { } user)
-            return;
+        var user = UserOf(message);
         if (!Channels.TryGetValue(message.AsString().ToLowerInvariant(), out var channel))
         {
             Refuse(message, "This channel does not exist");
@@ -90,7 +95,8 @@ public partial class ChatModule
 
     protected virtual void HandleSetDefaultChannel(IIncommingMessage message)
     {
-        if (FindUser(message) is not { } user || FindChannel(message) is not { } channel)
+        var user = UserOf(message);
+        if (FindChannel(message) is not { } channel)
             return;
         if (!user.CurrentChannels.Contains(channel)
             && (user.CurrentChannels.Count >= MostChannelsOfUser || !channel.AddUser(user)))
@@ -105,15 +111,13 @@ public partial class ChatModule
     /// <summary>Responds with the names of a channel's users. A channel that doesn't exist is created.</summary>
     protected virtual void HandleGetUsersInChannel(IIncommingMessage message)
     {
-        if (FindUser(message) is null || FindChannel(message) is not { } channel)
-            return;
-        message.Respond(channel.Users.Select(user => user.Username).ToList().ToBytes(), ResponseStatus.Success);
+        if (FindChannel(message) is { } channel)
+            message.Respond(channel.Users.Select(user => user.Username).ToList().ToBytes(), ResponseStatus.Success);
     }
 
     protected virtual void HandleSendChatMessage(IIncommingMessage message)
     {
-        if (FindUser(message) is not { } user)
-            return;
+        var user = UserOf(message);
         var packet = message.Deserialize(new ChatMessagePacket());
         if (packet.Message.Length > LongestMessage)
             Refuse(message, "The message is too long");
@@ -123,8 +127,8 @@ public partial class ChatModule
 
     protected virtual void HandeGetCurrentChannels(IIncommingMessage message)
     {
-        if (FindUser(message) is { } user)
-            message.Respond(user.CurrentChannels.Select(channel => channel.Name).ToList().ToBytes(), ResponseStatus.Success);
+        var names = UserOf(message).CurrentChannels.Select(channel => channel.Name).ToList();
+        message.Respond(names.ToBytes(), ResponseStatus.Success);
     }
 
     /// <summary>
@@ -160,13 +164,8 @@ public partial class ChatModule
 
     private static void Refuse(IIncommingMessage message, string reason) => message.Respond(reason, ResponseStatus.Failed);
 
-    private static ChatUserExtension? FindUser(IIncommingMessage message)
-    {
-        var user = message.Peer.GetExtension<ChatUserExtension>();
-        if (user is null)
-            message.Respond("Chat cannot identify you", ResponseStatus.Unauthorized);
-        return user;
-    }
+    /// <summary>The sender. The terms of the messages see to it that there is one.</summary>
+    private static ChatUserExtension UserOf(IIncommingMessage message) => message.Peer.GetExtension<ChatUserExtension>()!;
 
     private void SendToChannel(ChatMessagePacket packet, ChatUserExtension sender, IIncommingMessage request)
     {

@@ -42,13 +42,14 @@ public partial class ChatModule : ServerModuleBehaviour
     public override void Initialize(IServer server)
     {
         Logger.Level = LogLevel;
-        server.SetHandler(SvmOpCodes.PickUsername, HandlePickUsername);
-        server.SetHandler(SvmOpCodes.JoinChannel, HandleJoinChannel);
-        server.SetHandler(SvmOpCodes.LeaveChannel, HandleLeaveChannel);
-        server.SetHandler(SvmOpCodes.SetDefaultChannel, HandleSetDefaultChannel);
-        server.SetHandler(SvmOpCodes.GetUsersInChannel, HandleGetUsersInChannel);
-        server.SetHandler(SvmOpCodes.ChatMessage, HandleSendChatMessage);
-        server.SetHandler(SvmOpCodes.GetCurrentChannels, HandeGetCurrentChannels);
+        var user = new Sender(static peer => peer.HasExtension<ChatUserExtension>(), "Chat cannot identify you");
+        server.SetHandler(SvmOpCodes.PickUsername, MessageTerms.Text(Sender.Anybody, LongestName), HandlePickUsername);
+        server.SetHandler(SvmOpCodes.JoinChannel, MessageTerms.Text(user, LongestName), HandleJoinChannel);
+        server.SetHandler(SvmOpCodes.LeaveChannel, MessageTerms.Text(user, LongestName), HandleLeaveChannel);
+        server.SetHandler(SvmOpCodes.SetDefaultChannel, MessageTerms.Text(user, LongestName), HandleSetDefaultChannel);
+        server.SetHandler(SvmOpCodes.GetUsersInChannel, MessageTerms.Text(user, LongestName), HandleGetUsersInChannel);
+        server.SetHandler(SvmOpCodes.ChatMessage, new(user, LongestPacket, LongestPacket), HandleSendChatMessage);
+        server.SetHandler(SvmOpCodes.GetCurrentChannels, MessageTerms.Number(user), HandeGetCurrentChannels);
         if (!UseAuthModule)
             return;
         _auth = server.GetModule<AuthModule>();

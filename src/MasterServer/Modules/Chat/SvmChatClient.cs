@@ -5,9 +5,11 @@ public sealed class SvmChatClient : SvmBaseClient
 {
     public SvmChatClient(IClientSocket connection) : base(connection)
     {
-        SetHandler(SvmOpCodes.UserJoinedChannel, message => Raise(UserJoinedChannel, message));
-        SetHandler(SvmOpCodes.UserLeftChannel, message => Raise(UserLeftChannel, message));
-        SetHandler(SvmOpCodes.ChatMessage, message => MessageReceived?.Invoke(message.Deserialize(new ChatMessagePacket())));
+        var terms = new MessageTerms(Sender.AnyMaster, 10_000, 5000);
+        SetHandler(SvmOpCodes.UserJoinedChannel, terms, message => Raise(UserJoinedChannel, message));
+        SetHandler(SvmOpCodes.UserLeftChannel, terms, message => Raise(UserLeftChannel, message));
+        SetHandler(
+            SvmOpCodes.ChatMessage, terms, message => MessageReceived?.Invoke(message.Deserialize(new ChatMessagePacket())));
     }
 
     /// <summary>Receives a list of names. It is empty after an error.</summary>

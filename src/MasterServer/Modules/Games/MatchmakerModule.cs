@@ -25,7 +25,7 @@ public class MatchmakerModule : ServerModuleBehaviour
             AddProvider(rooms);
         if (server.GetModule<LobbiesModule>() is { } lobbies)
             AddProvider(lobbies);
-        server.SetHandler(SvmOpCodes.FindGames, HandleFindGames);
+        server.SetHandler(SvmOpCodes.FindGames, new(Sender.Anybody, 2000, 500), HandleFindGames);
     }
 
     public void AddProvider(IGamesProvider provider)
@@ -38,7 +38,7 @@ public class MatchmakerModule : ServerModuleBehaviour
 
     private void HandleFindGames(IIncommingMessage message)
     {
-        var filters = new Dictionary<string, string>().FromBytes(message.AsBytes());
+        var filters = message.AsDictionary();
         var shares = GameProviders.ConvertAll(provider => new Share(provider.GetPublicGames(message.Peer, filters)));
         while (shares.Where(share => share.HasNext).MinBy(share => share.Size) is { } smallest
             && shares.Sum(share => share.Size) + SizeOf(smallest.Next) <= LongestList)

@@ -13,7 +13,8 @@ public sealed class RoomController
         Connection = connection;
         Options = options;
         // A connection has only one such handler, so it finds the room by the id in the message.
-        connection.SetHandler(SvmOpCodes.ProvideRoomAccessCheck, HandleProvideRoomAccessCheck);
+        connection.SetHandler(
+            SvmOpCodes.ProvideRoomAccessCheck, new(Sender.PresentMaster(connection), 10_000, 5000), HandleProvideRoomAccessCheck);
     }
 
     public int RoomId { get; }

@@ -45,11 +45,6 @@ public partial class RoomsModule
 
     private void HandleRegisterRoom(IIncommingMessage message)
     {
-        if (!HasRoomRegistrationPermissions(message.Peer))
-        {
-            message.Respond("Insufficient permissions", ResponseStatus.Unauthorized);
-            return;
-        }
         var room = RegisterRoom(message.Peer, message.Deserialize(new RoomOptions()));
         message.Respond(room.RoomId, ResponseStatus.Success);
     }

@@ -5,6 +5,10 @@ namespace Ironvale.MasterServer.Modules.Games;
 /// </summary>
 public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider
 {
+    // The most bytes of a room's description or of a request for access, and of each text in it.
+    private const int LongestOptions = 8000;
+    private const int LongestText = 4000;
+
     private int _roomIdGenerator;
 
     public event Action<RegisteredRoom>? RoomRegistered;
@@ -18,12 +22,13 @@ public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider
 
     public override void Initialize(IServer server)
     {
-        server.SetHandler(SvmOpCodes.RegisterRoom, HandleRegisterRoom);
-        server.SetHandler(SvmOpCodes.DestroyRoom, HandleDestroyRoom);
-        server.SetHandler(SvmOpCodes.SaveRoomOptions, HandleSaveRoomOptions);
-        server.SetHandler(SvmOpCodes.GetRoomAccess, HandleGetRoomAccess);
-        server.SetHandler(SvmOpCodes.ValidateRoomAccess, HandleValidateRoomAccess);
-        server.SetHandler(SvmOpCodes.PlayerLeftRoom, HandlePlayerLeftRoom);
+        var servers = new Sender(HasRoomRegistrationPermissions, "Insufficient permissions");
+        server.SetHandler(SvmOpCodes.RegisterRoom, new(servers, LongestOptions, LongestText), HandleRegisterRoom);
+        server.SetHandler(SvmOpCodes.DestroyRoom, MessageTerms.Number(servers), HandleDestroyRoom);
+        server.SetHandler(SvmOpCodes.SaveRoomOptions, new(servers, LongestOptions, LongestText), HandleSaveRoomOptions);
+        server.SetHandler(SvmOpCodes.GetRoomAccess, new(Sender.Anybody, LongestOptions, LongestText), HandleGetRoomAccess);
+        server.SetHandler(SvmOpCodes.ValidateRoomAccess, new(servers, 200, 100), HandleValidateRoomAccess);
+        server.SetHandler(SvmOpCodes.PlayerLeftRoom, new(servers, 8, 0), HandlePlayerLeftRoom);
         StartRoutine(ClearTimedOutAccesses());
     }
 

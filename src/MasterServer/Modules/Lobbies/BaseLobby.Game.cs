@@ -22,7 +22,7 @@ public partial class BaseLobby
             message.Respond(Refusals.NoGame, ResponseStatus.Failed);
             return;
         }
-        Room.GetAccess(message.Peer, new Dictionary<string, string>().FromBytes(message.AsBytes()), (access, error) =>
+        Room.GetAccess(message.Peer, message.AsDictionary(), (access, error) =>
         {
             if (access is null)
                 message.Respond(error ?? "Failed to get access to game", ResponseStatus.Failed);

@@ -5,32 +5,39 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 /// </summary>
 public sealed partial class JoinedLobby
 {
+    // The most bytes of a change, and of each text in it.
+    private const int LongestChange = 10_000;
+    private const int LongestText = 4000;
+
     private void ListenTo(IClientSocket connection)
     {
-        connection.SetHandler(SvmOpCodes.LobbyMemberPropertyChanged, HandleMemberPropertyChanged);
-        connection.SetHandler(SvmOpCodes.LeftLobby, HandleLeftLobby);
-        connection.SetHandler(SvmOpCodes.LobbyChatMessage, message =>
+        var number = MessageTerms.Number(Sender.PresentMaster(connection)) with { While = () => !HasLeft };
+        var text = number with { LongestBody = LongestText, LongestText = LongestText };
+        var packet = text with { LongestBody = LongestChange };
+        connection.SetHandler(SvmOpCodes.LobbyMemberPropertyChanged, packet, HandleMemberPropertyChanged);
+        connection.SetHandler(SvmOpCodes.LeftLobby, number, HandleLeftLobby);
+        connection.SetHandler(SvmOpCodes.LobbyChatMessage, packet, message =>
             Listener?.OnChatMessageReceived(message.Deserialize(new LobbyChatPacket())));
-        connection.SetHandler(SvmOpCodes.LobbyMemberJoined, HandleMemberJoined);
-        connection.SetHandler(SvmOpCodes.LobbyMemberLeft, HandleMemberLeft);
-        connection.SetHandler(SvmOpCodes.LobbyMasterChange, message =>
+        connection.SetHandler(SvmOpCodes.LobbyMemberJoined, packet, HandleMemberJoined);
+        connection.SetHandler(SvmOpCodes.LobbyMemberLeft, text, HandleMemberLeft);
+        connection.SetHandler(SvmOpCodes.LobbyMasterChange, text, message =>
         {
             Data.GameMaster = message.AsString();
             Listener?.OnMasterChanged(Data.GameMaster);
         });
-        connection.SetHandler(SvmOpCodes.LobbyStateChange, message =>
+        connection.SetHandler(SvmOpCodes.LobbyStateChange, number, message =>
         {
             Data.LobbyState = (LobbyState)message.AsInt();
             Listener?.OnLobbyStateChange(Data.LobbyState);
         });
-        connection.SetHandler(SvmOpCodes.LobbyStatusTextChange, message =>
+        connection.SetHandler(SvmOpCodes.LobbyStatusTextChange, text, message =>
         {
             Data.StatusText = message.AsString();
             Listener?.OnLobbyStatusTextChanged(Data.StatusText);
         });
-        connection.SetHandler(SvmOpCodes.LobbyMemberChangedTeam, HandleTeamChange);
-        connection.SetHandler(SvmOpCodes.LobbyMemberReadyStatusChange, HandleReadyStatusChange);
-        connection.SetHandler(SvmOpCodes.LobbyPropertyChanged, message =>
+        connection.SetHandler(SvmOpCodes.LobbyMemberChangedTeam, packet, HandleTeamChange);
+        connection.SetHandler(SvmOpCodes.LobbyMemberReadyStatusChange, packet, HandleReadyStatusChange);
+        connection.SetHandler(SvmOpCodes.LobbyPropertyChanged, packet, message =>
         {
             var change = message.Deserialize(new StringPairPacket());
             Properties[change.A] = change.B;

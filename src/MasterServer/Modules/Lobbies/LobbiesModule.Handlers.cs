@@ -10,11 +10,6 @@ public partial class LobbiesModule
 
     protected virtual void HandleCreateLobby(IIncommingMessage message)
     {
-        if (!CheckIfHasPermissionToCreate(message.Peer))
-        {
-            message.Respond("Insufficient permissions", ResponseStatus.Unauthorized);
-            return;
-        }
         var creator = GetOrCreateLobbiesExtension(message.Peer);
         if (DontAllowCreatingIfJoined && creator.CurrentLobby is not null)
         {
@@ -27,7 +22,7 @@ public partial class LobbiesModule
             Refuse(message, "Join one of the lobbies you created first");
             return;
         }
-        var properties = new Dictionary<string, string>().FromBytes(message.AsBytes());
+        var properties = message.AsDictionary();
         if (!properties.TryGetValue(SvmDictKeys.LobbyFactoryId, out var factoryId))
         {
             Refuse(message, "Invalid request (undefined factory)");
@@ -167,7 +162,7 @@ public partial class LobbiesModule
             Refuse(message, Refusals.NoLobby);
             return;
         }
-        foreach (var (key, value) in new Dictionary<string, string>().FromBytes(message.AsBytes()))
+        foreach (var (key, value) in message.AsDictionary())
         {
             if (lobby.SetPlayerProperty(member, key, value))
                 continue;

@@ -8,6 +8,10 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 /// </summary>
 public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 {
+    // The most bytes of properties of a lobby or member that are sent together, and of each key and value.
+    private const int LongestProperties = 10_000;
+    private const int LongestProperty = 4000;
+
     // Who has opened a lobby, by its id: the address, or the connection if the address is unknown.
     private readonly Dictionary<int, string> _openers = [];
 
@@ -44,18 +48,20 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
         Logger.Level = LogLevel;
         SpawnersModule = server.GetModule<SpawnersModule>();
         RoomsModule = server.GetModule<RoomsModule>();
-        server.SetHandler(SvmOpCodes.CreateLobby, HandleCreateLobby);
-        server.SetHandler(SvmOpCodes.JoinLobby, HandleJoinLobby);
-        server.SetHandler(SvmOpCodes.LeaveLobby, HandleLeaveLobby);
-        server.SetHandler(SvmOpCodes.SetLobbyProperties, HandleSetLobbyProperties);
-        server.SetHandler(SvmOpCodes.SetMyLobbyProperties, HandleSetMyProperties);
-        server.SetHandler(SvmOpCodes.JoinLobbyTeam, HandleJoinTeam);
-        server.SetHandler(SvmOpCodes.LobbySendChatMessage, HandleSendChatMessage);
-        server.SetHandler(SvmOpCodes.LobbySetReady, HandleSetReadyStatus);
-        server.SetHandler(SvmOpCodes.LobbyStartGame, HandleStartGame);
-        server.SetHandler(SvmOpCodes.GetLobbyRoomAccess, HandleGetLobbyRoomAccess);
-        server.SetHandler(SvmOpCodes.GetLobbyMemberData, HandleGetLobbyMemberData);
-        server.SetHandler(SvmOpCodes.GetLobbyInfo, HandleGetLobbyInfo);
+        var properties = new MessageTerms(Sender.Anybody, LongestProperties, LongestProperty);
+        var creators = new Sender(CheckIfHasPermissionToCreate, "Insufficient permissions");
+        server.SetHandler(SvmOpCodes.CreateLobby, properties with { From = creators }, HandleCreateLobby);
+        server.SetHandler(SvmOpCodes.JoinLobby, MessageTerms.Number(Sender.Anybody), HandleJoinLobby);
+        server.SetHandler(SvmOpCodes.LeaveLobby, MessageTerms.Number(Sender.Anybody), HandleLeaveLobby);
+        server.SetHandler(SvmOpCodes.SetLobbyProperties, properties, HandleSetLobbyProperties);
+        server.SetHandler(SvmOpCodes.SetMyLobbyProperties, properties, HandleSetMyProperties);
+        server.SetHandler(SvmOpCodes.JoinLobbyTeam, new(Sender.Anybody, 500, 200), HandleJoinTeam);
+        server.SetHandler(SvmOpCodes.LobbySendChatMessage, MessageTerms.Text(Sender.Anybody, 4000), HandleSendChatMessage);
+        server.SetHandler(SvmOpCodes.LobbySetReady, MessageTerms.Number(Sender.Anybody), HandleSetReadyStatus);
+        server.SetHandler(SvmOpCodes.LobbyStartGame, MessageTerms.Number(Sender.Anybody), HandleStartGame);
+        server.SetHandler(SvmOpCodes.GetLobbyRoomAccess, properties, HandleGetLobbyRoomAccess);
+        server.SetHandler(SvmOpCodes.GetLobbyMemberData, new(Sender.Anybody, 8, 0), HandleGetLobbyMemberData);
+        server.SetHandler(SvmOpCodes.GetLobbyInfo, MessageTerms.Number(Sender.Anybody), HandleGetLobbyInfo);
     }
 
     /// <summary>Adds a factory, replacing one with the same id. It can be called before the module is initialised.</summary>

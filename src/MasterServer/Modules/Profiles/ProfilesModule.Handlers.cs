@@ -20,24 +20,13 @@ public partial class ProfilesModule
 
     protected virtual void HandleGameServerProfileRequest(IIncommingMessage message)
     {
-        if (!HasPermissionToEditProfiles(message.Peer))
-            message.Respond("Invalid permission level", ResponseStatus.Unauthorized);
-        else if (_profiles.TryGetValue(message.AsString(), out var profile))
+        if (_profiles.TryGetValue(message.AsString(), out var profile))
             message.Respond(profile.ToBytes(), ResponseStatus.Success);
         else
             message.Respond(ResponseStatus.Failed);
     }
 
-    protected virtual void HandleProfileUpdates(IIncommingMessage message)
-    {
-        if (!HasPermissionToEditProfiles(message.Peer))
-        {
-            if (message.Peer.MayComplain())
-                Logs.Error(
-                    "Master server received an update for a profile, but peer who tried to update it "
-                        + "did not have sufficient permissions");
-            return;
-        }
+    protected virtual void HandleProfileUpdates(IIncommingMessage message) =>
         message.Deserialize(Serializer.Read(reader =>
         {
             for (var left = reader.ReadInt32(); left > 0; left--)
@@ -48,6 +37,13 @@ public partial class ProfilesModule
                     Apply(profile, updates);
             }
         }));
+
+    private static void ReportRefused(IPeer peer)
+    {
+        if (peer.MayComplain())
+            Logs.Error(
+                "Master server received an update for a profile, but peer who tried to update it "
+                    + "did not have sufficient permissions");
     }
 
     private static void Apply(ObservableServerProfile profile, byte[] updates)

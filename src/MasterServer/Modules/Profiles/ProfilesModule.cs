@@ -8,6 +8,9 @@ public partial class ProfilesModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ProfilesModule));
 
+    // The most bytes of a username.
+    private const int LongestName = 400;
+
     private readonly Dictionary<string, ObservableServerProfile> _profiles = [];
     private readonly HashSet<string> _debouncedSaves = [];
     private readonly HashSet<string> _debouncedClientUpdates = [];
@@ -46,13 +49,17 @@ public partial class ProfilesModule : ServerModuleBehaviour
         Database = Svm.Server.DbAccessors.GetAccessor<IProfilesDatabase>();
         if (Database is null)
             Logger.Error("Profiles database implementation was not found");
+        var editors = new Sender(HasPermissionToEditProfiles, "Invalid permission level");
         server.PeerDisconnected += OnPeerPlayerDisconnected;
-        server.SetHandler(SvmOpCodes.ClientProfileRequest, HandleClientProfileRequest);
+        server.SetHandler(SvmOpCodes.ClientProfileRequest, MessageTerms.Number(Sender.Anybody), HandleClientProfileRequest);
         _auth = server.GetModule<AuthModule>();
         if (_auth is not null)
             _auth.LoggedIn += OnLoggedIn;
-        server.SetHandler(SvmOpCodes.ServerProfileRequest, HandleGameServerProfileRequest);
-        server.SetHandler(SvmOpCodes.UpdateServerProfile, HandleProfileUpdates);
+        server.SetHandler(
+            SvmOpCodes.ServerProfileRequest, MessageTerms.Text(editors, LongestName), HandleGameServerProfileRequest);
+        server.SetHandler(
+            SvmOpCodes.UpdateServerProfile, new(editors with { Refused = ReportRefused }, 10_000, LongestName),
+            HandleProfileUpdates);
     }
 
     protected override void OnCreated()

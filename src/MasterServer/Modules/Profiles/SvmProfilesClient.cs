@@ -22,7 +22,9 @@ public sealed class SvmProfilesClient(IClientSocket connection) : SvmBaseClient(
                 return;
             }
             profile.FromBytes(response.AsBytes());
-            connection.SetHandler(SvmOpCodes.UpdateClientProfile, message => profile.ApplyUpdates(message.AsBytes()));
+            connection.SetHandler(
+                SvmOpCodes.UpdateClientProfile, new(Sender.PresentMaster(connection), 100_000, 20_000),
+                message => profile.ApplyUpdates(message.AsBytes()));
             callback(true, null);
         });
     }

@@ -11,7 +11,8 @@ public sealed class SpawnRequestController
         _connection = connection;
         SpawnOptions = spawnOptions;
         // A connection has only one such handler, so it finds the request by the id in the message.
-        connection.SetHandler(SvmOpCodes.SpawnRequestStatusChange, HandleStatusUpdate);
+        connection.SetHandler(
+            SvmOpCodes.SpawnRequestStatusChange, new(Sender.PresentMaster(connection), 8, 0), HandleStatusUpdate);
     }
 
     public event Action<SpawnStatus>? StatusChanged;

@@ -7,6 +7,9 @@ public sealed partial class SpawnerController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnerController), LogLevel.Warn);
 
+    // The most bytes of the master's request for a process, and of each text in it.
+    private const int LongestRequest = 20_000;
+
     private SpawnRequestHandler? _spawnRequestHandler;
     private KillSpawnedProcessHandler? _killRequestHandler;
 
@@ -26,8 +29,9 @@ public sealed partial class SpawnerController
         };
         // Several spawners can share a connection, which has only one handler for each kind of message. The handlers therefore
         // find the spawner by the id in the message.
-        connection.SetHandler(SvmOpCodes.SpawnRequest, HandleSpawnRequest);
-        connection.SetHandler(SvmOpCodes.KillSpawnedProcess, HandleKillSpawnedProcessRequest);
+        var master = Sender.PresentMaster(connection);
+        connection.SetHandler(SvmOpCodes.SpawnRequest, new(master, LongestRequest, LongestRequest), HandleSpawnRequest);
+        connection.SetHandler(SvmOpCodes.KillSpawnedProcess, new(master, 8, 0), HandleKillSpawnedProcessRequest);
     }
 
     public IClientSocket Connection { get; }

@@ -18,17 +18,7 @@ public partial class SpawnersModule
 
     protected virtual void HandlerRegisterSpawner(IIncommingMessage message)
     {
-        var home = message.Peer is BasePeer { Address.Length: > 0 } peer ? peer.Address : "this machine";
-        if (!HasCreationPermissions(message.Peer))
-        {
-            message.Respond("Insufficient permissions", ResponseStatus.Unauthorized);
-            if (_refusedHomes.Count == MostRefusedHomes)
-                _refusedHomes.Clear();
-            if (_refusedHomes.Add(home))
-                Complain(message.Peer, $"A spawner at {home} is refused: it hasn't shown a valid key.");
-            return;
-        }
-        _refusedHomes.Remove(home);
+        _refusedHomes.Remove(HomeOf(message.Peer));
         var spawner = CreateSpawner(message.Peer, message.Deserialize(new SpawnerOptions()));
         message.Respond(spawner.SpawnerId, ResponseStatus.Success);
     }
@@ -148,6 +138,16 @@ public partial class SpawnersModule
         var data = message.Deserialize(new IntPairPacket());
         if (Spawners.TryGetValue(data.A, out var spawner) && spawner.Peer == message.Peer)
             spawner.UpdateProcessesCount(data.B);
+    }
+
+    private static string HomeOf(IPeer peer) => peer is BasePeer { Address.Length: > 0 } known ? known.Address : "this machine";
+
+    private void ReportRefused(IPeer peer)
+    {
+        if (_refusedHomes.Count == MostRefusedHomes)
+            _refusedHomes.Clear();
+        if (_refusedHomes.Add(HomeOf(peer)))
+            Complain(peer, $"A spawner at {HomeOf(peer)} is refused: it hasn't shown a valid key.");
     }
 
     private static void Complain(IPeer peer, string text)

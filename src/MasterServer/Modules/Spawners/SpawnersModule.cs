@@ -18,6 +18,10 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // The game servers that are over, the oldest first, with the time in seconds since the program's start.
     private readonly Queue<(SpawnTask Task, double Since)> _over = [];
 
+    // The most bytes of a description of a spawner or of a process, and of each text in it.
+    private const int LongestOptions = 8000;
+    private const int LongestText = 4000;
+
     private int _spawnerId;
     private int _spawnTaskId;
 
@@ -63,15 +67,18 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     public override void Initialize(IServer server)
     {
-        server.SetHandler(SvmOpCodes.RegisterSpawner, HandlerRegisterSpawner);
-        server.SetHandler(SvmOpCodes.ClientsSpawnRequest, HandleClientsSpawnRequest);
-        server.SetHandler(SvmOpCodes.RegisterSpawnedProcess, HandleRegisterSpawnedProcess);
-        server.SetHandler(SvmOpCodes.CompleteSpawnProcess, HandleCompleteSpawnProcess);
-        server.SetHandler(SvmOpCodes.ProcessStarted, HandleProcessStarted);
-        server.SetHandler(SvmOpCodes.ProcessKilled, HandleProcessKilled);
-        server.SetHandler(SvmOpCodes.AbortSpawnRequest, HandleAbortSpawnRequest);
-        server.SetHandler(SvmOpCodes.GetSpawnFinalizationData, HandleGetCompletionData);
-        server.SetHandler(SvmOpCodes.UpdateSpawnerProcessesCount, HandleSpawnedProcessesCount);
+        var candidates = new Sender(HasCreationPermissions, "Insufficient permissions") { Refused = ReportRefused };
+        var spawners = new Sender(static peer => SpawnersOf(peer) is not null);
+        var options = new MessageTerms(Sender.Anybody, LongestOptions, LongestText);
+        server.SetHandler(SvmOpCodes.RegisterSpawner, options with { From = candidates }, HandlerRegisterSpawner);
+        server.SetHandler(SvmOpCodes.ClientsSpawnRequest, options, HandleClientsSpawnRequest);
+        server.SetHandler(SvmOpCodes.RegisterSpawnedProcess, new(Sender.Anybody, 200, 100), HandleRegisterSpawnedProcess);
+        server.SetHandler(SvmOpCodes.CompleteSpawnProcess, options, HandleCompleteSpawnProcess);
+        server.SetHandler(SvmOpCodes.ProcessStarted, new(spawners, LongestOptions, LongestOptions), HandleProcessStarted);
+        server.SetHandler(SvmOpCodes.ProcessKilled, MessageTerms.Number(spawners), HandleProcessKilled);
+        server.SetHandler(SvmOpCodes.AbortSpawnRequest, MessageTerms.Number(Sender.Anybody), HandleAbortSpawnRequest);
+        server.SetHandler(SvmOpCodes.GetSpawnFinalizationData, MessageTerms.Number(Sender.Anybody), HandleGetCompletionData);
+        server.SetHandler(SvmOpCodes.UpdateSpawnerProcessesCount, new(spawners, 8, 0), HandleSpawnedProcessesCount);
         StartRoutine(StartQueueUpdater());
     }
 
