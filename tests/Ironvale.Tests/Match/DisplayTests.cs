@@ -133,6 +133,25 @@ public class DisplayTests : MatchTest
         Assert.Equal(("+400", $"+{player.Currency - coins}"), told);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_end_of_a_match_shows_the_players_tank_from_near_and_celebrates_only_a_winner(bool isWon)
+    {
+        var match = StartMatch("FreeForAll");
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+        var bot = Bots.First();
+        Kill(isWon ? bot : Own, isWon ? Own : bot);
+        StepUntil(static () => HUDPanel.ShowsResults);
+        GameLoop.Step();
+        Assert.NotNull(match.m_CameraControl!.StillSize);
+        var party = HUDPanel.Instance!.m_Party;
+        Assert.Equal(isWon, Scenes.FindAll<PointLight>().Any(light => light.Name.StartsWith(party.m_Spotlight.Original.Name)));
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        Assert.Null(StartMatch("FreeForAll").m_CameraControl!.StillSize);
+        Assert.False(party.Object.ActiveInTree);
+    }
+
     /// <summary>The table of results lists only the two teams, so the player's own numbers are shown apart from it.</summary>
     [Fact]
     public void The_end_of_a_team_battle_tells_the_players_own_kills_and_losses()

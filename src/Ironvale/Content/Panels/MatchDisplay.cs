@@ -79,6 +79,7 @@ internal static class MatchDisplay
         var weapon = AddWeapon(panel, hud);
         // The results are drawn over this cover.
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Dusk);
+        AddEvening(panel, hud);
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
         var left = AddTanksLeft(panel);
@@ -97,6 +98,16 @@ internal static class MatchDisplay
         hud.m_SoundOnScoreUP = InterfaceSounds.LeadTaken;
         hud.m_SoundOnScoreDown = InterfaceSounds.LeadLost;
         return panel;
+    }
+
+    /// <summary>Adds the view of the player's tank that lies behind the results of a match.</summary>
+    private static void AddEvening(UiRect panel, HUDPanel hud)
+    {
+        var evening = panel.Add("Evening");
+        evening.Object.Active = false;
+        var dusk = evening.AddImage("Dusk", ResultPictures.Dusk);
+        dusk.TakesPointer = false;
+        hud.m_Party = evening.AddParty(ResultTable.Width + Theme.Margin);
     }
 
     private static void AddMoments(UiRect panel)
@@ -203,11 +214,11 @@ internal static class MatchDisplay
 
     private static void AddMessage(UiRect panel, HUDPanel hud)
     {
-        hud.m_MessageText = panel.AddLabel("Message", "", new TextLook(FontFace.Bold, 32, Theme.Text), Align.Top);
+        hud.m_MessageText = panel.AddLabel("Message", "", new TextLook(FontFace.Bold, 0, Theme.Text), Align.Top);
         hud.m_MessageText.Wrap = true;
-        hud.m_MessageText.Rect.At(Align.Top, 0, 128, 900, 400);
         hud.m_MessageText.AddEdge();
         hud.m_Results = panel.AddResults();
+        hud.Arrange(isEvening: false);
     }
 
     private static UiRect AddCorner(UiRect panel, HUDPanel hud)

@@ -77,6 +77,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         }
         var (coins, score) = Earned();
         m_Results.m_Gains.Show(score, coins, GameManager.Instance?.m_DelayToReturnLob ?? 0);
+        BeginEvening();
     }
 
     public void showIndicatores() => OnShowIndicator?.Invoke();
@@ -156,6 +157,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         m_isDecided = false;
         m_earnedScore = 0;
         m_earnedCoins = 0;
+        Arrange(isEvening: false);
         showMessager("");
         ClearLeaderBoard();
         ShowPlayer();

@@ -18,6 +18,19 @@ public sealed class BattleResult : BattleWithBots
     }
 }
 
+public sealed class BattleResultLost : BattleWithBots
+{
+    public override string About => "the end of a match that an enemy wins by destroying the player";
+
+    public override float SecondsBeforePicture => base.SecondsBeforePicture + 4;
+
+    protected override void Continue()
+    {
+        ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
+        GameManager.OwnTank!.m_Health!.TakeDamage(1e6f, GameManager.s_Tanks[1].m_Instance, Weapon.TankShell);
+    }
+}
+
 public sealed class BattleResultOfTeams : BattleWithBots
 {
     public override string About => "the end of a team battle, with what the player has done";

@@ -1,7 +1,5 @@
-using Ironvale.Content.Models;
 using Ironvale.Content.Music;
 using Ironvale.Content.Panels.Parts;
-using Ironvale.Content.Soldiers;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -20,12 +18,6 @@ internal static class LevelEndPanel
 {
     private const int Rewards = 3;
     private const int Coins = 9;
-
-    /// <summary>The distance from the top of the screen to the middle of the area that shows the player's tank.</summary>
-    private const float PartyTop = 458;
-
-    /// <summary>The height of the area that shows the player's tank.</summary>
-    private const float PartyHeight = 300;
 
     private static readonly TextLook Result = new(FontFace.Bold, 62, Theme.Text);
     private static readonly TextLook Objective = new(FontFace.SemiBold, 16, Theme.Text);
@@ -83,7 +75,7 @@ internal static class LevelEndPanel
         end.m_txMsg = card.Rect.AddLabel("Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Strong with { Size = 17 });
         end.m_txMsg.Wrap = true;
         AddButtons(frame, end);
-        end.m_Party = AddParty(all);
+        end.m_Party = all.AddParty(MenuFrame.CardRoom);
         end.m_CoinStream = panel.Object.Add(new CoinStream
         {
             m_Coins = [.. Enumerable.Range(0, Coins).Select(_ => AddCoin(all))],
@@ -104,34 +96,6 @@ internal static class LevelEndPanel
         end.m_BackButton = end.m_bbMenu;
         end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
         end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
-    }
-
-    private static VictoryParty AddParty(UiRect all)
-    {
-        // The area is as wide as the space between the left side of the screen and the card.
-        var place = all.Add("Party");
-        place.AnchorMin = Vector2.UnitY;
-        place.AnchorMax = Vector2.One;
-        place.OffsetMin = new Vector2(MenuFrame.Side, -PartyTop - PartyHeight / 2);
-        place.OffsetMax = new Vector2(-MenuFrame.Side - MenuFrame.CardRoom, -PartyTop + PartyHeight / 2);
-        return all.Object.Add(new VictoryParty
-        {
-            m_Place = place,
-            m_Guests =
-            [
-                Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton, Revellers.FlagWaver, Revellers.Fan,
-            ],
-            m_Places =
-            [
-                new(3.9f, 1.8f), new(-3.2f, 3.2f), new(4.4f, -1.2f), new(1, 4.9f), new(5.8f, 0.6f), new(3, 4.6f),
-                new(-4.4f, -1), new(-4.8f, 1.2f),
-            ],
-            m_Wrecks = static () => Wreck.Places,
-            m_KeepWrecks = static keep => Wreck.StayVisible = keep,
-            m_WhiteFlag = PartyThings.WhiteFlag,
-            m_Spotlight = PartyThings.Spotlight,
-            m_Confetti = PartyThings.Confetti,
-        });
     }
 
     private static SceneObject AddLight(UiRect stage, string name, Texture picture, float side)

@@ -1,10 +1,21 @@
+using Ironvale.Content.Models;
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Soldiers;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels.Campaign;
 
 /// <summary>The decoration of the battlefield after a victory: white flags, a spotlight and confetti.</summary>
 internal static class PartyThings
 {
+    /// <summary>The distance from the top of the screen to the middle of the area that shows the player's tank.</summary>
+    private const float PartyTop = 458;
+
+    /// <summary>The height of the area that shows the player's tank.</summary>
+    private const float PartyHeight = 300;
+
     private const float ConfettiHeight = 7;
 
     /// <summary>The distance in metres to the left and right of the winner at which confetti falls.</summary>
@@ -48,6 +59,36 @@ internal static class PartyThings
                     .Add(new ParticleSystem { Settings = Falling(colour) });
         }
     });
+
+    /// <summary>Adds the view of the player's tank after a match or a level, beside the card with the results.</summary>
+    /// <param name="all">The object that is active while the results are shown.</param>
+    /// <param name="cardRoom">The width of the card, with the gap beside it.</param>
+    public static VictoryParty AddParty(this UiRect all, float cardRoom)
+    {
+        var place = all.Add("Party");
+        place.AnchorMin = Vector2.UnitY;
+        place.AnchorMax = Vector2.One;
+        place.OffsetMin = new Vector2(MenuFrame.Side, -PartyTop - PartyHeight / 2);
+        place.OffsetMax = new Vector2(-MenuFrame.Side - cardRoom, -PartyTop + PartyHeight / 2);
+        return all.Object.Add(new VictoryParty
+        {
+            m_Place = place,
+            m_Guests =
+            [
+                Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton, Revellers.FlagWaver, Revellers.Fan,
+            ],
+            m_Places =
+            [
+                new(3.9f, 1.8f), new(-3.2f, 3.2f), new(4.4f, -1.2f), new(1, 4.9f), new(5.8f, 0.6f), new(3, 4.6f),
+                new(-4.4f, -1), new(-4.8f, 1.2f),
+            ],
+            m_Wrecks = static () => Wreck.Places,
+            m_KeepWrecks = static keep => Wreck.StayVisible = keep,
+            m_WhiteFlag = PartyThings.WhiteFlag,
+            m_Spotlight = PartyThings.Spotlight,
+            m_Confetti = PartyThings.Confetti,
+        });
+    }
 
     /// <summary>Builds a cloth with waves that hangs down a little.</summary>
     private static Mesh BuildCloth()

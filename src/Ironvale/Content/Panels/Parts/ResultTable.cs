@@ -9,7 +9,7 @@ namespace Ironvale.Content.Panels;
 /// <summary>The table with the results of a round or a match. The behaviour is in <see cref="UIMatchResults"/>.</summary>
 internal static class ResultTable
 {
-    private const float Width = 500;
+    public const float Width = 500;
     private const float RowHeight = 30;
     private const float ScoreEdge = 16;
 
@@ -46,9 +46,12 @@ internal static class ResultTable
 
     public static UIMatchResults AddResults(this UiRect panel)
     {
-        var card = panel.AddColumn("Results", 4, new Edges(14, 10, 14, 14));
+        // The card enters from above to its place, which can lie anywhere on the screen.
+        var place = panel.Add("ResultsPlace");
+        place.Size = new Vector2(Width, 0);
+        var card = place.AddColumn("Results", 4, new Edges(14, 10, 14, 14));
         card.FitsHeight = true;
-        card.Rect.At(Align.Top, 0, 180, Width, 100);
+        card.Rect.At(Align.Top, 0, 0, Width, 100);
         card.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         card.Object.Add<Entrance>().From = new Vector2(0, -16);
         // The heading is right-aligned with the numbers, which end a little before their rows do.
@@ -59,6 +62,7 @@ internal static class ResultTable
         card.Object.Active = false;
         return card.Object.Add(new UIMatchResults
         {
+            m_Place = place,
             m_Rows = rows.Rect,
             m_RowPrefab = Row,
             m_Unit = unit,
@@ -96,16 +100,16 @@ internal static class ResultTable
     {
         var row = column.AddButtonRow();
         var ways = row.Object.Add(new UIAfterBattle { m_Buttons = row.Object.Add<UiGroup>() });
-        AddButton("Menu", "LevelEndPlayer.bb_menu", "", PadControl.None, Key.None).Clicked.Bind(ways.GoToMenu);
-        AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, PadControl.Action3, Key.G).Clicked.Bind(ways.GoToGarage);
-        AddButton("Again", "Match.PlayAgain", Icons.Play, PadControl.Action4, Key.Enter).Clicked.Bind(ways.PlayAgain);
+        AddButton("Menu", "LevelEndPlayer.bb_menu", "", 104, PadControl.None, Key.None).Clicked.Bind(ways.GoToMenu);
+        AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, 134, PadControl.Action3, Key.G).Clicked.Bind(ways.GoToGarage);
+        AddButton("Again", "Match.PlayAgain", Icons.Play, 170, PadControl.Action4, Key.Enter).Clicked.Bind(ways.PlayAgain);
         return ways;
 
-        Button AddButton(string name, string text, string icon, PadControl pad, Key key)
+        Button AddButton(string name, string text, string icon, float width, PadControl pad, Key key)
         {
             var style = name == "Again" ? Theme.AccentButton : Theme.SteelButton;
             var button = row.Rect.AddMenuButton(name, Phrase.Of(text), style, icon, pad, key);
-            button.Rect.AtLeast(0, 48).Growing();
+            button.Rect.AtLeast(width, 48).Growing();
             return button;
         }
     }

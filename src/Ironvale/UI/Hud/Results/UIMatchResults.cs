@@ -12,6 +12,9 @@ public sealed partial class UIMatchResults : Component
 {
     private readonly List<UIMatchResult> m_results = [];
 
+    /// <summary>The place of the upper edge of the table on the screen.</summary>
+    public UiRect m_Place { get; set; } = null!;
+
     /// <summary>The column with the rows.</summary>
     public UiRect m_Rows { get; set; } = null!;
 
@@ -19,6 +22,9 @@ public sealed partial class UIMatchResults : Component
 
     /// <summary>Shows the score and the coins that the player has earned, when the match is over.</summary>
     public UIMatchGains m_Gains { get; set; } = null!;
+
+    /// <summary>Whether this device's player, or the player's team, is in the first row.</summary>
+    public bool IsOwnFirst { get; private set; }
 
     /// <summary>The unit of the scores.</summary>
     public Label m_Unit { get; set; } = null!;
@@ -44,7 +50,7 @@ public sealed partial class UIMatchResults : Component
         return Row().Replace(message, "").TrimEnd();
     }
 
-    private static void Show(UIMatchResult row, int position, GroupCollection line)
+    private void Show(UIMatchResult row, int position, GroupCollection line)
     {
         var name = line["name"].Value;
         var colour = line["colour"].Value;
@@ -52,6 +58,7 @@ public sealed partial class UIMatchResults : Component
         var isTeam = !GameManager.s_Tanks.Exists(tank => tank.GetName() == name);
         var isOwn = GameManager.s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } player
             && (isTeam || tank.GetName() == name) && GameManager.ColourAsSeen(player.m_Color).ToHex()[..6] == colour);
+        IsOwnFirst = position == 1 ? isOwn : IsOwnFirst;
         row.Show(position, Strings.NameOf(name), Color.FromRgb(Convert.ToInt32(colour, 16)), line["score"].Value, isOwn);
     }
 

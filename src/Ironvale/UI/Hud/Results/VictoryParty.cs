@@ -11,7 +11,7 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows the player's tank after a level: the camera comes near, and evening falls. If the level was won, a few guests celebrate
+/// Shows the player's tank after a match or a level: the camera comes near, and evening falls. After a victory, a few guests celebrate
 /// around the tank, and the enemies that are left surrender.
 /// </summary>
 public sealed class VictoryParty : Component
@@ -105,7 +105,7 @@ public sealed class VictoryParty : Component
 
     public Template m_Confetti { get; set; } = null!;
 
-    /// <param name="isWon">Whether the level was won.</param>
+    /// <param name="isWon">Whether the match or the level was won.</param>
     /// <param name="isFinale">Whether this is the end of the campaign, for which confetti falls everywhere.</param>
     public void Begin(bool isWon, bool isFinale)
     {
@@ -219,7 +219,8 @@ public sealed class VictoryParty : Component
             if (soldier.inAttachedWeapon || soldier.Object.Get<IHealth>()?.IsDeath() != false
                 || !GameManager.AreOpponents(tank, soldier.Object))
                 continue;
-            soldier.Surrender();
+            if (GameManager.Instance is { isServer: true })
+                soldier.Surrender();
             if (Vector3.Distance(tank.Position, soldier.Position) >= k_surrenderReach)
                 continue;
             // The flag is made for vehicles, and its pole begins above the ground. So a soldier's flag is smaller and lower.
