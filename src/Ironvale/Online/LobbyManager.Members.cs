@@ -28,7 +28,7 @@ public sealed partial class LobbyManager : ILobbyListener
     /// <summary>Creates the entries of all members again with the present <see cref="CreateLobbyUserEntryHandle"/>.</summary>
     public void MakeEntriesAnew()
     {
-        foreach (var member in m_JoinedLobby?.Members.Values.ToArray() ?? [])
+        foreach (var member in m_Users.Values.Select(static entry => entry.rawData!).ToArray())
             addLobbyUserEntry(member);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class LobbyManager : ILobbyListener
         m_isLobbyLost = false;
         Svm.Connection.Disconnected -= onConnectionDisconnected;
         Svm.Connection.Disconnected += onConnectionDisconnected;
-        foreach (var member in lobby.Members.Values.ToArray())
+        foreach (var member in lobby.Members.Values.Take(GameConsts.k_MaxPlayes).ToArray())
             addLobbyUserEntry(member);
         OnPlayersNumberModified(m_Users.Count);
         foreach (var (key, value) in lobby.Properties)
@@ -56,6 +56,9 @@ public sealed partial class LobbyManager : ILobbyListener
     public void OnMemberJoined(LobbyMemberData member)
     {
         Log.Info($"OnMemberJoined:{member.Username}");
+        // The host of a game on the local network may report anybody, as often as he likes.
+        if (m_Users.ContainsKey(member.Username) || m_Users.Count >= GameConsts.k_MaxPlayes)
+            return;
         addLobbyUserEntry(member);
         OnPlayersNumberModified(1);
     }

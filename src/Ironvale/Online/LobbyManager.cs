@@ -82,7 +82,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
 
     private static string? FindFault(RoomAccessPacket access) => GameSettings.Instance!.HasBattlefield(access.SceneName)
         ? null
-        : $"This version of the game has no map \"{PlayerCard.CleanName(access.SceneName)}\".";
+        : Strings.GetValue("Online.NoMap");
 
     /// <summary>Remembers the present menu, to which the player returns after the game.</summary>
     private void ChangeToMultiPlayer()

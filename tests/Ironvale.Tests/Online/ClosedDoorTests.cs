@@ -58,7 +58,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, TestTerms.Free, question =>
             question.Respond(new RoomAccessPacket { SceneName = scene }, ResponseStatus.Success));
         JoinFriends();
-        Assert.Contains(scene, Windows.m_infoPanel!.infoText.Text);
+        Assert.Equal(Strings.GetValue("Online.NoMap"), Windows.m_infoPanel!.infoText.Text);
         Assert.Equal(("", null, true), (Scenes.ActiveName, Svm.Client.Rooms.LastReceivedAccess, hasLeft));
     }
 

@@ -162,6 +162,16 @@ public sealed class OpenGamesTests : OnlineScreenTest
         }
     }
 
+    [Fact]
+    public void A_host_who_reports_a_thousand_players_fills_the_lobby_and_no_more()
+    {
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, null);
+        GameLoop.StepFor(0.5);
+        for (var i = 0; i < 1000; i++)
+            LobbyManager.Instance.OnMemberJoined(new LobbyMemberData { Username = $"{i % 500}" });
+        Assert.Equal((12, 12), (LobbyManager.Instance.users.Count, LobbyManager.Instance.numPlayers));
+    }
+
     [Theory]
     [InlineData(0, 1, true)]
     [InlineData(0, 5, false)]

@@ -403,6 +403,7 @@ public class TogetherTests : ScreenTest
         friend.SetProperty(GameConsts.k_VehicleData_vehicleID, "rhino");
         friend.SetProperty(GameConsts.k_VehicleData_skin, "Snow");
         friend.SetProperty(GameConsts.k_VehicleData_decal, "Patent-3");
+        GameLoop.Step();
         Assert.Equal(("Snow", "Patent-3"), (LookOf(friend).skinComo.name, LookOf(friend).decalId![0]!.itemName));
         Assert.Equal("Dunes", LookOf(own).skinComo.name);
         friend.Object.Destroy();

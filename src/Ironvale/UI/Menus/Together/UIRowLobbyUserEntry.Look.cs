@@ -15,6 +15,9 @@ public sealed partial class UIRowLobbyUserEntry
     /// <summary>The colours that players can choose.</summary>
     public static Color[] Colors { get; } = [.. PlayerPalette.Choices.Select(static colour => colour.Sent)];
 
+    // Another member's picture is made anew at most once in a frame, however many changes that member sends.
+    private bool m_isPictureOutdated;
+
     // Pictures are removed by the beginning of their keys. Because of the point at the end, the key of object 123 doesn't begin
     // with that of object 12.
     private string KeyPreview => $"{k_KeyPreview}{Object.Id.ToString(CultureInfo.InvariantCulture)}.";
@@ -104,8 +107,15 @@ public sealed partial class UIRowLobbyUserEntry
             return;
         }
         m_vehicle.Enabled = vehicle.displayPrefab is not null;
-        if (!m_vehicle.Enabled || !IsRunning)
+        m_isPictureOutdated = true;
+    }
+
+    private void ShowPicture()
+    {
+        m_isPictureOutdated = false;
+        if (m_vehicle is not { Enabled: true } || !IsRunning)
             return;
+        var vehicle = TankLibrary.GetTankDataForId(vehicleData.vehicleID ?? "");
         var preview = PreviewTanks.GetPreviewTanks(KeyPreview, "") ?? PreviewTanks.AddTankPreview(
             KeyPreview, "", vehicle, m_PrefabTankPreview, m_vehicle, fitsCamera: true, null, null,
                 durability: GameConsts.k_maxDurability);

@@ -161,6 +161,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (m_isPictureOutdated)
+            ShowPicture();
         if (m_bbJoin is null || !isLocalPlayer)
             return;
         if (CanChange && Focus.Current == m_bbJoin.Object)

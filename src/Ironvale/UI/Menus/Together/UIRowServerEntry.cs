@@ -13,6 +13,9 @@ public sealed class UIRowServerEntry : Component
     private MatchGame m_MatchGame;
     private Action? m_onCancel;
 
+    // The address that was asked for its ping last. Strangers write it, so that of a game is asked only once.
+    private string m_asked = "";
+
     public Label m_TextRoom { get; set; } = null!;
 
     /// <summary>The game's mode and map.</summary>
@@ -78,7 +81,7 @@ public sealed class UIRowServerEntry : Component
             return;
         if (NetworkUtil.PingTest.s_pingResults.TryGetValue(address, out var ping))
             m_TextPing.Text = $"{ping.time}ms";
-        else
-            NetworkUtil.PingTest.ping(address);
+        else if (address != m_asked)
+            NetworkUtil.PingTest.ping(m_asked = address);
     }
 }
