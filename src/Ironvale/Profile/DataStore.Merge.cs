@@ -1,15 +1,16 @@
+using Ironvale.Profile.Catalogue;
+
 namespace Ironvale.Profile;
 
 // Merges two versions of a player's data. The ledgers, which are the lists of all transactions, are joined, and the balances are
-// computed from them. The merged profile has everything that either version owns or has achieved. If both have progress with the
-// same achievement, the progress of the store that receives the other's data is kept.
+// computed from them. The merged profile has everything that either version owns or has achieved, and the player's latest choices.
 public sealed partial class DataStore
 {
     /// <summary>Merges the current profile of another store into this store's current profile. Main thread only.</summary>
     /// <param name="other">The other store. Don't use it afterwards, because its objects now belong to this one.</param>
     /// <param name="replace">
-    /// Whether the other store is newer. Then its equipped items, active boosters, decals and paint, the wear of its vehicles,
-    /// and its progress to the next free box replace those of this one.
+    /// Whether the other store has priority, as that of the player's account has. Then its equipped items, decals, paint and wear
+    /// replace those of this one unless these are known to be later.
     /// </param>
     /// <param name="join">
     /// Whether the other store comes from another account, so that its ledger must be sent to the cloud.
@@ -27,12 +28,17 @@ public sealed partial class DataStore
     {
         var left = GetPlayerDataStore(obsoleteUserId)!;
         m_DataStoreItem.Remove(left);
+        if (obsoleteUserId.Length == 0)
+            left.choices.Clear();
         Marge(left, replace: false, join: true, sameDataUser: false);
     }
 
     private void Marge(DataStoreItem theirs, bool replace, bool join, bool sameDataUser)
     {
         var mine = playerDataStore;
+        var started = theirs.coinsTransactions.ExceptBy(
+            mine.coinsTransactions.Select(static entry => entry.transactionID), static entry => entry.transactionID).ToList();
+        mine.MergeWayToFreeBox(theirs);
         MergeLedger(mine.coinsTransactions, theirs.coinsTransactions, join, sameDataUser);
         SumUp(mine);
         mine.Level = Math.Max(mine.Level, theirs.Level);
@@ -42,23 +48,18 @@ public sealed partial class DataStore
         if (mine.selectedTank.Length == 0)
             mine.selectedTank = theirs.selectedTank;
         foreach (var tank in theirs.unlockedTanks2.ToArray())
-            MergeTank(mine.unlockedTanks2, tank, replace);
+            MergeTank(mine.unlockedTanks2, tank);
+        mine.MergeChoices(theirs, replace);
         Unite(mine.unlockedMultiplayerMaps, theirs.unlockedMultiplayerMaps, static map => map);
-        Unite(mine.gameAchievement, theirs.gameAchievement, static achievement => achievement.ID);
+        new Achievements(mine.gameAchievement).Merge(theirs.gameAchievement);
         Unite(mine.nonConsumableItem, theirs.nonConsumableItem, static item => item.itemName);
-        mine.CountUpgradesOnce();
         Unite(mine.consumableItem, theirs.consumableItem, static item => item.itemName);
         foreach (var booster in mine.consumableItem)
             mine.CountBooster(booster);
+        mine.JoinBoosters(started);
         Unite(mine.decalItem, theirs.decalItem, static item => item.itemName);
         Unite(mine.skinItem, theirs.skinItem, static item => item.itemName);
         mine.MergeLevels(theirs);
-        if (replace)
-        {
-            mine.slots = theirs.slots;
-            mine.buffers = theirs.buffers;
-            mine.reward = theirs.reward;
-        }
         if (onLoadData is { } loaded)
             GameLoop.Post(() => loaded(this, true));
     }
@@ -113,28 +114,17 @@ public sealed partial class DataStore
         }
     }
 
-    private static void MergeTank(List<UnlockTank> mine, UnlockTank theirs, bool replace)
+    private static void MergeTank(List<UnlockTank> mine, UnlockTank theirs)
     {
         var index = mine.GetIndex(theirs.tankID);
         if (index < 0)
-        {
             mine.Add(theirs);
-            return;
-        }
-        var tank = mine[index];
-        foreach (var upgrade in theirs.UpgradeItem ?? [])
+        else if (theirs.UpgradeItem is { } bought)
         {
-            if (tank.UpgradeItem?.Exists(item => item.itemName == upgrade.itemName) != true)
-                tank = upgrade.ApplyAddOn(tank, pSimulate: false);
+            List<NonConsumableItem> upgrades = [.. mine[index].UpgradeItem ?? []];
+            Unite(upgrades, bought, static item => item.itemName);
+            mine[index] = mine[index] with { UpgradeItem = upgrades };
         }
-        mine[index] = !replace
-            ? tank
-            : tank with
-            {
-                durability = theirs.durability,
-                selectedDecal = theirs.selectedDecal,
-                selectedSkin = theirs.selectedSkin,
-            };
     }
 
     private static void Unite<T>(List<T> mine, List<T> theirs, Func<T, string> nameOf)

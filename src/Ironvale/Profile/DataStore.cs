@@ -59,7 +59,12 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
             ?? GetPlayerDataStore(obsoleteUserId)
             ?? m_DataStoreItem.FindLast(static player => player.UserID.Length == 0);
         if (match is not null)
+        {
+            // What a player chose before the first sign-in doesn't replace what the account has.
+            if (match.UserID.Length == 0 && userId.Length > 0)
+                match.choices.Clear();
             match.UserID = userId;
+        }
         else if (userId.Length == 0 && m_DataStoreItem.Count > 0)
             match = m_DataStoreItem[0];
         else

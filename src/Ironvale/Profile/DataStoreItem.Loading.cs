@@ -16,7 +16,6 @@ public sealed partial class DataStoreItem
             if (unlockedTanks2[i].durability > GameConsts.k_maxDurability)
                 unlockedTanks2[i] = unlockedTanks2[i] with { durability = GameConsts.k_maxDurability };
         }
-        CountUpgradesOnce();
         EnterBoosters();
         LevelDataDeserialize();
     }

@@ -41,9 +41,7 @@ public sealed partial class DataStoreItem
 
     public List<string> unlockedMultiplayerMaps { get; set; } = [];
 
-    /// <summary>
-    /// The achievements as of the last save. While the game runs, <see cref="Achievements"/> has the present state.
-    /// </summary>
+    /// <summary>The achievements with which the player has made progress. <see cref="Achievements"/> counts it.</summary>
     public List<GameAchievement> gameAchievement { get; set; } = [];
 
     /// <summary>The ledger: all changes of coins, score, boxes and boosters, in the order in which they were added.</summary>
@@ -111,9 +109,10 @@ public sealed partial class DataStoreItem
             $"vehicle {tank.tankID} {item.itemName}"),
         .. AllItems.Select(static item => $"{item.family} {item.itemName}"),
         .. unlockedMultiplayerMaps.Select(static map => $"map {map}"),
-        .. gameAchievement.Select(static achievement => $"achievement {achievement.ID}"),
+        .. gameAchievement.Select(static achievement => $"achievement {achievement.ID} {achievement.CurrentSteps}"),
         .. m_LevelsDictionary.Values.SelectMany(static level => level.objectivesAchieved.Index(), static (level, goal) =>
             $"level {level.id} {goal}"),
+        .. choices.Select(static choice => $"choice {choice}"),
     ];
 
     /// <summary>Fills in the values that every profile needs.</summary>
@@ -145,18 +144,11 @@ public sealed partial class DataStoreItem
         }
     }
 
-    public NonConsumableItem? GetNonConsumableItem(string name) => nonConsumableItem.Find(item => item.itemName == name);
+    /// <summary>A copy of a piece of equipment with what its upgrades add, or of an upgrade; null if the player has none.</summary>
+    public NonConsumableItem? GetNonConsumableItem(string name) =>
+        nonConsumableItem.Find(item => item.itemName == name)?.With(nonConsumableItem);
 
-    public bool HaveNonConsumableItem(string name) => GetNonConsumableItem(name) is not null;
-
-    public ConsumableItem? GetConsumableItem(string name) => consumableItem.Find(item => item.itemName == name);
-
-    /// <summary>Sets how many boosters of one kind the player has, by adding up the ledger's entries for them.</summary>
-    internal void CountBooster(ConsumableItem booster) => booster.count = (ushort)Math.Max(
-        0, coinsTransactions.Sum(entry => entry.booster == booster.itemName ? entry.boosterCount : 0));
-
-    /// <summary>Whether the player has at least one booster of this name.</summary>
-    public bool HaveConsumableItem(string name) => GetConsumableItem(name) is { count: > 0 };
+    public bool HaveNonConsumableItem(string name) => nonConsumableItem.Exists(item => item.itemName == name);
 
     internal DataStoreItem Copy()
     {
@@ -176,6 +168,7 @@ public sealed partial class DataStoreItem
         copy.skinItem = [.. skinItem.Select(static item => (SkinItem)item.Snapshot())];
         copy.levels = [];
         copy.rssRead = [.. rssRead];
+        copy.choices = new(choices);
         return copy;
     }
 }

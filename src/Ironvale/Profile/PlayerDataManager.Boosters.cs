@@ -19,7 +19,7 @@ public sealed partial class PlayerDataManager
 
     /// <summary>The active boosters in the order of their slots, with the catalogue's pictures.</summary>
     public List<IItemUpgrade> GetItensInBuffers() => [.. Current.buffers
-        .Select(slot => Resolve(slot, Current.consumableItem, UpgradeLibrary.ConsumableList.familyList))
+        .Select(slot => Resolve(slot, Current.GetConsumableItem(slot.ID), UpgradeLibrary.ConsumableList.familyList))
         .OfType<IItemUpgrade>()];
 
     /// <summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ironvale.Match;
 
 namespace Ironvale.Profile;
@@ -44,20 +43,7 @@ public sealed partial class PlayerDataManager
     /// Returns the id of the next free box for the ledger, the list of all changes of the player's coins, score and boxes. The id
     /// ends in the next unused number. The same box, earned on two devices, thereby gets the same id and counts once.
     /// </summary>
-    public string GenerateTransactionIDDailyReward()
-    {
-        var last = 0;
-        foreach (var entry in Current.coinsTransactions)
-        {
-            if (entry.transactionID.CustomStartsWith(GameConsts.k_TrnasIdDailyReward)
-                && int.TryParse(
-                    entry.transactionID.AsSpan(GameConsts.k_TrnasIdDailyReward.Length),
-                    CultureInfo.InvariantCulture,
-                    out var number))
-                last = Math.Max(last, number);
-        }
-        return $"{GameConsts.k_TrnasIdDailyReward}{last + 1}";
-    }
+    public string GenerateTransactionIDDailyReward() => $"{GameConsts.k_TrnasIdDailyReward}{Current.LastFreeBox + 1}";
 
     private void AddBoxes(MaterialEnum material, int count, string source, string transactionId, bool autoSave)
     {

@@ -11,6 +11,7 @@ public sealed partial class PlayerDataManager
     /// <summary>The profile's list itself, not a copy.</summary>
     public List<NonConsumableItem> GetMyNonConsumableItems() => Current.nonConsumableItem;
 
+    /// <summary>A copy of the player's equipment with what its upgrades add; null if the player doesn't have it.</summary>
     public NonConsumableItem? GetMyNonConsumableItems(string pItemName) => Current.GetNonConsumableItem(pItemName);
 
     public bool HaveNonConsumableItem(string pItemName) => Current.HaveNonConsumableItem(pItemName);
@@ -52,19 +53,15 @@ public sealed partial class PlayerDataManager
         if (pBuyItem?.Clone() is not NonConsumableItem bought)
             return;
         var isForVehicle = bought.family == itemFamily.Vehicle;
-        // An item that the player has isn't added again. Its add-ons would count twice on this device, but once on the player's
-        // other devices.
         if (isForVehicle ? HaveUpgradeItemInTank(pTankId, bought.itemName) : HaveNonConsumableItem(bought.itemName))
         {
             pMyItens = GetUpgrades(isForVehicle, pTankId);
             return;
         }
-        if (!bought.isSelect && isForVehicle && IsTankUnlocked(pTankId))
-            Replace(Current, bought.ApplyAddOn(GetUnlockedTank(pTankId), pSimulate: false));
-        else if (!bought.isSelect && !isForVehicle)
-            Improve(bought, pMyItens);
         if (!isForVehicle)
             Current.nonConsumableItem.Add(bought);
+        else if (!bought.isSelect && IsTankUnlocked(pTankId))
+            Current.Change(bought.ApplyAddOn(GetUnlockedTank(pTankId), pSimulate: false));
         if (pAutoSave)
             SaveDataAsync();
         AnalyticsManager.NoConsumableAcquired(bought.itemName, pSource, Guid.NewGuid().ToString(), 1);
@@ -117,16 +114,4 @@ public sealed partial class PlayerDataManager
 
     private IItemUpgrade[] GetUpgrades(bool isForVehicle, string tankId) =>
         isForVehicle ? [.. GetUnlockedTank(tankId).UpgradeItem ?? []] : [.. Current.nonConsumableItem];
-
-    /// <summary>Adds an upgrade's add-ons to the equipment that it is made for, if the player has that.</summary>
-    private void Improve(NonConsumableItem upgrade, IReadOnlyList<IItemUpgrade> mine)
-    {
-        if (ItemUpgradeBase.GetFirstSelectItem(upgrade) is not { } root
-            || FamilyUpgradeBase.getItemInList(root, mine)?.Clone() is not NonConsumableItem improved)
-            return;
-        NonConsumableItem.ApplyAddOn(improved, upgrade);
-        var index = Current.nonConsumableItem.FindIndex(item => item.itemName == improved.itemName);
-        if (index >= 0)
-            Current.nonConsumableItem[index] = improved;
-    }
 }

@@ -47,7 +47,7 @@ public sealed partial class PlayerDataManager
     {
         if (!IsTankUnlocked(pTankId))
             return;
-        Replace(Current, GetUnlockedTank(pTankId) with { selectedSkin = pSkin });
+        Current.Change(GetUnlockedTank(pTankId) with { selectedSkin = pSkin });
         onSkinChange?.Invoke(pTankId, pSkin);
     }
 
@@ -64,7 +64,7 @@ public sealed partial class PlayerDataManager
 
     private void ChangeDecals(string tankId, List<string> decals, string changed)
     {
-        Replace(Current, GetUnlockedTank(tankId) with { selectedDecal = string.Join(k_Separator, decals) });
+        Current.Change(GetUnlockedTank(tankId) with { selectedDecal = string.Join(k_Separator, decals) });
         onDecalChange?.Invoke(tankId, changed);
     }
 }

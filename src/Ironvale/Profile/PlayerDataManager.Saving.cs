@@ -42,8 +42,6 @@ public sealed partial class PlayerDataManager
         // A game server has no players of its own, and its data folder may be that of a player on the same machine.
         if (KvSystemInfo.IsGameServer())
             return Task.FromResult(true);
-        foreach (var userId in achievements.Keys)
-            KeepAchievements(userId);
         var copy = m_Data.Copy();
         var save = Saving
             .ContinueWith(_ => m_Saver.Save(copy), TaskScheduler.Default)
@@ -75,12 +73,6 @@ public sealed partial class PlayerDataManager
     private void InternalOnLoadData(DataStore store, bool merged)
     {
         ReportPlayer();
-        // The profile has the achievements as of the last save. After a merge, they are added to the player's newer progress
-        // instead of replacing it.
-        if (merged && achievements.TryGetValue(CurrentUserID, out var mine))
-            mine.Include(Current.gameAchievement);
-        else
-            achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
         if (!IsAnyTankUnlocked)
             ShowInitialTutorial = true;
         else if (HaveNonConsumableItem(GameConsts.k_INC_Mine) && HaveNonConsumableItem(GameConsts.k_INC_SeekEnemy))
@@ -89,6 +81,7 @@ public sealed partial class PlayerDataManager
         onSlotsChange?.Invoke();
         onAddNoConsumable?.Invoke();
         onAddConsumable?.Invoke();
+        onBufferChange?.Invoke(true);
         onAddDecal?.Invoke();
         foreach (var tank in changed)
         {

@@ -23,7 +23,7 @@ public sealed partial class PlayerDataManager
         var items = new List<IItemUpgrade>();
         foreach (var slot in Current.slots)
         {
-            if (Resolve(slot, Current.nonConsumableItem, UpgradeLibrary.nonConsumableList.familyList) is { } item)
+            if (Resolve(slot, Current.GetNonConsumableItem(slot.ID), UpgradeLibrary.nonConsumableList.familyList) is { } item)
                 items.Add(item);
             else
                 AnalyticsManager.AnalyticsLog(
@@ -42,14 +42,14 @@ public sealed partial class PlayerDataManager
     public int addInSlot(IItemUpgrade pItem, int pMaxSlot)
     {
         if (Insert(Current.slots, pItem, timeLeft: 0, pMaxSlot, out var index))
-            onSlotsChange?.Invoke();
+            TellSlots();
         return index;
     }
 
     public void ClearSlots()
     {
         Current.slots.Clear();
-        onSlotsChange?.Invoke();
+        TellSlots();
     }
 
     public int RemoveSlot(IItemUpgrade pItem) => RemoveSlot(pItem.itemName);
@@ -61,8 +61,14 @@ public sealed partial class PlayerDataManager
         if (index < 0)
             return -1;
         Current.slots.RemoveAt(index);
-        onSlotsChange?.Invoke();
+        TellSlots();
         return index;
+    }
+
+    private void TellSlots()
+    {
+        Current.ChooseSlots();
+        onSlotsChange?.Invoke();
     }
 
     /// <summary>Puts an item into a list with a limited number of slots. Returns false if it already has one of them.</summary>
@@ -100,10 +106,10 @@ public sealed partial class PlayerDataManager
     /// Finds a slot's item: the player's own one, otherwise the catalogue's. It gets the catalogue's picture, which profiles
     /// don't save.
     /// </summary>
-    private static IItemUpgrade? Resolve(SlotItem slot, IReadOnlyList<IItemUpgrade> mine, IEnumerable<IFamilyUpgrade> catalogue)
+    private static IItemUpgrade? Resolve(SlotItem slot, IItemUpgrade? mine, IEnumerable<IFamilyUpgrade> catalogue)
     {
         var authored = FamilyUpgradeBase.getItemInList(slot.family, slot.ID, catalogue);
-        var item = FamilyUpgradeBase.getItemInList(slot.ID, mine) ?? authored;
+        var item = mine ?? authored;
         if (item is not null && authored is not null)
             item.img = authored.img;
         return item;

@@ -4,9 +4,6 @@ namespace Ironvale.Profile;
 
 public sealed partial class PlayerDataManager
 {
-    // The achievements of each player who was the current one since the program started.
-    private readonly Dictionary<string, Achievements> achievements = [];
-
     /// <summary>The current player's id; empty if the player has never signed in.</summary>
     public string CurrentUserID => Current.UserID;
 
@@ -25,14 +22,12 @@ public sealed partial class PlayerDataManager
         if (before == pUserID)
             return;
         AnalyticsManager.AnalyticsLog("SelectUser", $"pUserID={pUserID}, pObsoletUserID={pObsoletUserID}, OldUserID={before}");
-        KeepAchievements(before);
+        var known = GetAllUserId();
         m_Data.selectCurrentPlayer(pUserID, pObsoletUserID);
         ReportPlayer();
         SetVolumeAudioManager();
-        if (before.Length == 0)
-            MoveAchievements("", CurrentUserID);
-        MoveAchievements(pObsoletUserID, pUserID);
-        achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
+        foreach (var replaced in known.Except(GetAllUserId()))
+            onRenameKeyUser?.Invoke(replaced, CurrentUserID);
     }
 
     /// <summary>
@@ -59,9 +54,8 @@ public sealed partial class PlayerDataManager
     {
         if (pObsoletUserID == CurrentUserID || GetPlayerData(pObsoletUserID) is null)
             return;
-        KeepAchievements(pObsoletUserID);
-        achievements.Remove(pObsoletUserID);
         m_Data.TakeOver(pObsoletUserID);
+        onRenameKeyUser?.Invoke(pObsoletUserID, CurrentUserID);
         SaveDataAsync();
     }
 
@@ -75,8 +69,8 @@ public sealed partial class PlayerDataManager
     /// <param name="pSilent">Whether to show the player nothing.</param>
     public void ReportAchievement(string pUserId, string pAchId, bool pSilent)
     {
-        if (achievements.TryGetValue(pUserId, out var mine))
-            mine.ReportAchievement(pAchId, pSilent);
+        if (GetPlayerData(pUserId) is { } player)
+            new Achievements(player.gameAchievement).ReportAchievement(pAchId, pSilent);
         else
             Log.Error($"User id {pUserId} not found, achID {pAchId}");
     }
@@ -92,28 +86,10 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>The achievements in which the current player has made progress.</summary>
-    public List<GameAchievement> GetUnlockAchievements() =>
-        achievements.GetValueOrDefault(CurrentUserID)?.GetUnlockAchievements() ?? [];
+    public List<GameAchievement> GetUnlockAchievements() => new Achievements(Current.gameAchievement).GetUnlockAchievements();
 
     /// <summary>Merges the current player's achievements with those at the online-games service.</summary>
-    public void SyncAchievement() => achievements.GetValueOrDefault(CurrentUserID)?.SyncSocialAchievement();
-
-    private void KeepAchievements(string userId)
-    {
-        if (!achievements.TryGetValue(userId, out var mine) || GetPlayerData(userId) is not { } player)
-            return;
-        // A merge may have added achievements to the profile.
-        mine.Include(player.gameAchievement);
-        player.gameAchievement = mine.GetUnlockAchievements();
-    }
-
-    private void MoveAchievements(string from, string to)
-    {
-        if (achievements.ContainsKey(to) || !achievements.ContainsKey(from))
-            return;
-        achievements.RenameKey(from, to);
-        onRenameKeyUser?.Invoke(from, to);
-    }
+    public void SyncAchievement() => new Achievements(Current.gameAchievement).SyncSocialAchievement();
 
     private void ReportPlayer() => AnalyticsManager.PlayerData(CurrentUserID, Level, PlayerName, Score, SelectedTank, Currency);
 }

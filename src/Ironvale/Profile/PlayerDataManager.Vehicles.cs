@@ -76,7 +76,7 @@ public sealed partial class PlayerDataManager
         foreach (var item in UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Vehicle)?.m_itemList ?? [])
         {
             if (item is { isSelect: false, m_cost: 0 } && item.Clone() is NonConsumableItem own)
-                Replace(Current, own.ApplyAddOn(GetUnlockedTank(tankId), pSimulate: false));
+                Current.Change(own.ApplyAddOn(GetUnlockedTank(tankId), pSimulate: false));
         }
     }
 
@@ -84,7 +84,7 @@ public sealed partial class PlayerDataManager
     public void decDurabilitySelectTank(string pSelectedTank, string pUserId, float pDurability)
     {
         if (GetPlayerData(pUserId) is { } player && player.unlockedTanks2.Get(pSelectedTank) is { durability: > 0 } tank)
-            Replace(player, tank with { durability = MathF.Max(0, tank.durability - pDurability) });
+            player.Change(tank with { durability = MathF.Max(0, tank.durability - pDurability) });
     }
 
     /// <summary>Repairs the vehicles of all players a little. The caller saves.</summary>
@@ -111,14 +111,11 @@ public sealed partial class PlayerDataManager
     {
         if (!IsTankUnlocked(pTankId))
             return;
-        Replace(Current, GetUnlockedTank(pTankId) with { durability = GameConsts.k_maxDurability });
+        Current.Change(GetUnlockedTank(pTankId) with { durability = GameConsts.k_maxDurability });
         ReportDeed(CurrentUserID, Deed.RepairVehicle);
         if (pAutoSave)
             SaveDataAsync();
         // Panels that show the wear of vehicles update at this event.
         TimeEventManager.PostScheduleNotification(GameConsts.k_EVENT_CALC_DURABILIT);
     }
-
-    private static void Replace(DataStoreItem player, UnlockTank tank) =>
-        player.unlockedTanks2[player.unlockedTanks2.GetIndex(tank.tankID)] = tank;
 }

@@ -96,7 +96,6 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
             return;
         }
         AnalyticsManager.AnalyticsLog("LoadData", "false");
-        achievements[CurrentUserID] = new Achievements();
     }
 
     protected override void OnFirstFrame()

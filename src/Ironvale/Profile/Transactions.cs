@@ -36,13 +36,21 @@ public sealed record Transactions
     [JsonIgnore] public bool isNew { get; set; }
 
     /// <summary>
-    /// The present time, such as "2020-01-31 23:59:07Z". It comes from the time server if possible, because players can change
-    /// the device's clock.
+    /// The present time in UTC. It comes from the time server if possible, because players can change the device's clock.
     /// </summary>
-    public static string GenerateDateTime() =>
-        (RemoteTime.init
-            ? RemoteTime.GetRemoteTime()
-            : Clock.UtcNow).ToString(Strings.DateFormatXML, CultureInfo.InvariantCulture);
+    internal static DateTime Now => RemoteTime.init ? RemoteTime.GetRemoteTime() : Clock.UtcNow;
+
+    /// <summary>Whether a booster was started.</summary>
+    internal bool IsStart => booster is not null && boosterCount < 0;
+
+    /// <summary>The time of the entry in UTC; an early one if the text isn't a time.</summary>
+    internal DateTime Time =>
+        DateTime.TryParseExact(dateTime, Strings.DateFormatXML, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+            ? time
+            : default;
+
+    /// <summary>The present time, such as "2020-01-31 23:59:07Z".</summary>
+    public static string GenerateDateTime() => Now.ToString(Strings.DateFormatXML, CultureInfo.InvariantCulture);
 
     internal static Transactions OfBoxes(MaterialEnum material, int count) => new()
     {

@@ -1,11 +1,11 @@
+using System.Text.Json.Serialization;
 using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
 /// <summary>
-/// A vehicle that a player owns, with its durability, its decals and paint scheme, and the sums of its upgrades. Change it with
-/// <c>with</c>.
+/// A vehicle that a player owns, with its durability, its decals and paint scheme, and its upgrades. Change it with <c>with</c>.
 /// </summary>
 public sealed record UnlockTank
 {
@@ -15,19 +15,29 @@ public sealed record UnlockTank
     /// <summary>The durability, from 0 (worn out) to 100.</summary>
     public float durability { get; init; }
 
-    // The sums of the upgrades, as shares: 0.2 adds a fifth to the vehicle's own value.
-    public float addOnSpeed { get; init; }
-    public float addOnArmor { get; init; }
-    public float addOnExplosion { get; init; }
-    public float addOnFireLaucher { get; init; }
-    public float addOnFiresPerSecond { get; init; }
+    // The sums of the upgrades, as shares: 0.2 adds a fifth to the vehicle's own value. They are written to the saved file for
+    // others who read it, but not read from there.
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public float addOnSpeed => Sum(static upgrade => upgrade.addOnSpeed);
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public float addOnArmor => Sum(static upgrade => upgrade.addOnArmor);
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public float addOnExplosion => Sum(static upgrade => upgrade.addOnExplosionForce);
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public float addOnFireLaucher => Sum(static upgrade => upgrade.addOnFireLaucher);
+
+    [JsonIgnore(Condition = JsonIgnoreCondition.Never)]
+    public float addOnFiresPerSecond => Sum(static upgrade => upgrade.addOnFiresPerSecond);
 
     /// <summary>The names of the decals, separated by semicolons, the newest first.</summary>
     public string selectedDecal { get; init; } = "";
 
     public string selectedSkin { get; init; } = "";
 
-    /// <summary>The upgrades that the sums consist of; null if the vehicle never had one.</summary>
+    /// <summary>The vehicle's upgrades; null if it never had one.</summary>
     public List<NonConsumableItem>? UpgradeItem { get; init; }
 
     /// <summary>The vehicle's definition with the player's upgrades.</summary>
@@ -56,4 +66,8 @@ public sealed record UnlockTank
     }
 
     public float ApplyAddOnDamage(float maxDamage) => (1 + addOnExplosion) * maxDamage;
+
+    // Older versions of the game could grant an upgrade twice. It counts once.
+    private float Sum(Func<NonConsumableItem, float> addOn) =>
+        UpgradeItem?.DistinctBy(static upgrade => upgrade.itemName).Sum(addOn) ?? 0;
 }

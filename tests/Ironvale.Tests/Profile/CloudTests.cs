@@ -252,27 +252,6 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void An_upgrade_that_was_once_granted_twice_counts_once_on_all_devices()
-    {
-        var device = AddDevice("anna");
-        var other = AddDevice("anna");
-        device.Do(() => Gadget.Listen());
-        device.Do(() => Gadget.UpgradeTwice());
-        Assert.Equal((2, 0.12f, 4), device.Get(() => Gadget.ReadUpgrades()));
-        device.Do(() => Gadget.Save());
-        other.Do(() => Gadget.ListenForMine());
-        Assert.Equal((1, 0.06f, 2), other.Get(() => Gadget.ReadUpgrades()));
-
-        // Before the cloud answers, the program has only its file.
-        var cloud = Cloud;
-        device.Do(() => Gadget.Start(cloud, 60_000_000));
-        Assert.Equal((1, 0.06f, 2), device.Get(() => Gadget.ReadUpgrades()));
-        device.Do(() => Gadget.SignIn("anna"));
-        AssertSame(device, other);
-        Assert.Equal((1, 0.06f, 2), device.Get(() => Gadget.ReadUpgrades()));
-    }
-
-    [Fact]
     public void The_profile_of_one_player_is_never_saved_in_the_account_of_another()
     {
         var bobs = AddDevice("bob");

@@ -163,7 +163,7 @@ internal static class Gadget
         .. Player.coinsTransactions.Select(static entry =>
             $"{entry.transactionID} {entry.coins} {entry.score} {entry.woodBox} {entry.source}").Order(),
         .. Player.consumableItem.Select(static booster => $"{booster.count} {booster.itemName}").Order(),
-        .. Player.Holdings.Where(static thing => !thing.StartsWith("achievement")).Distinct().Order(),
+        .. Player.Holdings.Distinct().Order(),
     ]);
 
     /// <summary>Buys a vehicle, and a booster for 5 coins.</summary>
@@ -184,31 +184,6 @@ internal static class Gadget
             autoSave: false);
         ScoreManager.EvaluteNextLevel(Player, endGame: false, autoSave: false);
     }
-
-    /// <summary>
-    /// Grants an upgrade of the mine and one of the first vehicle, each of them twice, as older versions of the game could.
-    /// </summary>
-    public static void UpgradeTwice()
-    {
-        IItemUpgrade[] mine = [];
-        Data.AddNonConsumableItems("", Find("INC_Mine"), ref mine, "Bay", pAutoSave: false);
-        for (var i = 0; i < 2; i++)
-        {
-            Player.nonConsumableItem.Add(Find("INC_MineMore2"));
-            NonConsumableItem.ApplyAddOn(Player.GetNonConsumableItem("INC_Mine")!, Player.nonConsumableItem[^1]);
-            Player.unlockedTanks2[0] = Find("INC_Engine1").ApplyAddOn(Player.unlockedTanks2[0], pSimulate: false);
-        }
-
-        static NonConsumableItem Find(string name) =>
-            (NonConsumableItem)UpgradeLibrary.nonConsumableList.FindByName(name)!.Clone()!;
-    }
-
-    /// <summary>What the upgrades add to the mine and to the first vehicle, and their number.</summary>
-    public static (int Mines, float Speed, int Upgrades) ReadUpgrades() => (
-        Player.GetNonConsumableItem("INC_Mine")!.addCount,
-        Player.unlockedTanks2[0].addOnSpeed,
-        Player.nonConsumableItem.Concat(Player.unlockedTanks2[0].UpgradeItem!)
-            .Count(static item => item.itemName is "INC_MineMore2" or "INC_Engine1"));
 
     /// <summary>Plays a little. What happens depends on the number and the player's data, not on chance.</summary>
     public static void Play(int number)

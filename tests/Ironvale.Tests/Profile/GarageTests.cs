@@ -136,9 +136,9 @@ public class GarageTests : ProfileTest
         Data.AddNonConsumableItems("", Upgrade("INC_Mine"), ref mine, "Bay", pAutoSave: false);
         Data.addInSlot(Upgrade("INC_Mine"), 3);
         Save();
-        Assert.NotNull(Data.GetMyNonConsumableItems("INC_Mine")!.img);
+        Assert.NotNull(Data.GetMyNonConsumableItems()[^1].img);
         Restart();
-        Assert.Null(Data.GetMyNonConsumableItems("INC_Mine")!.img);
+        Assert.Null(Data.GetMyNonConsumableItems()[^1].img);
         Assert.Same(Upgrade("INC_Mine").img, Data.GetSlotsInUse()[0].img);
     }
 

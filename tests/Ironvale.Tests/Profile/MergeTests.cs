@@ -48,34 +48,104 @@ public class MergeTests : ProfileTest
         Assert.True(Mine.coinsTransactions[0].isNew);
     }
 
-    [Theory]
-    [InlineData(false, 40, "mine", "my booster", 15)]
-    [InlineData(true, 70, "theirs", "their booster", 85)]
-    public void Choices_wear_and_the_way_to_the_free_box_come_from_the_newer_profile_and_upgrades_from_both(
-        bool replace, float durability, string skin, string booster, float reward)
+    [Fact]
+    public void A_vehicle_has_the_upgrades_of_both_profiles()
     {
         var speed = new NonConsumableItem { itemName = "speed", addOnSpeed = 0.1f };
         var armour = new NonConsumableItem { itemName = "armour", addOnArmor = 0.2f };
-        Mine.unlockedTanks2 = [speed.ApplyAddOn(
-            new UnlockTank { tankID = Car, durability = 40, selectedSkin = "mine" }, pSimulate: false)];
-        Theirs.unlockedTanks2 =
-        [
-            armour.ApplyAddOn(
-                speed.ApplyAddOn(new UnlockTank { tankID = Car, durability = 70, selectedSkin = "theirs" }, pSimulate: false),
-                pSimulate: false),
-            new UnlockTank { tankID = "hornet", durability = 3 },
-        ];
-        Mine.slots = Mine.buffers = [new() { ID = "my booster" }];
-        Theirs.slots = Theirs.buffers = [new() { ID = "their booster" }];
-        Mine.reward = 15;
-        Theirs.reward = 85;
-        here.Marge(there, replace, join: false, sameDataUser: true);
-        var merged = Mine.unlockedTanks2[0];
-        Assert.Equal(
-            (durability, skin, 0.1f, 0.2f), (merged.durability, merged.selectedSkin, merged.addOnSpeed, merged.addOnArmor));
-        Assert.Equal(["speed", "armour"], merged.UpgradeItem!.Select(static item => item.itemName));
+        Mine.unlockedTanks2 = [new() { tankID = Car, UpgradeItem = [speed] }];
+        Theirs.unlockedTanks2 = [new() { tankID = Car, UpgradeItem = [armour, speed] }, new() { tankID = "hornet", durability = 3 }];
+        here.Marge(there, replace: true, join: false, sameDataUser: true);
+        Assert.Equal((0.1f, 0.2f), (Mine.unlockedTanks2[0].addOnSpeed, Mine.unlockedTanks2[0].addOnArmor));
+        Assert.Equal(["speed", "armour"], Mine.unlockedTanks2[0].UpgradeItem!.Select(static item => item.itemName));
         Assert.Equal(3, Mine.unlockedTanks2[1].durability);
-        Assert.Equal((booster, booster, reward), (Mine.buffers[0].ID, Mine.slots[0].ID, Mine.reward));
+    }
+
+    /// <summary>Each time is when the player painted, repaired and equipped; 0 is before the first sign-in.</summary>
+    [Theory]
+    [InlineData(2, 1, true, "mine")]
+    [InlineData(1, 2, false, "theirs")]
+    [InlineData(0, 1, false, "theirs")]
+    [InlineData(0, 0, true, "theirs")]
+    [InlineData(0, 0, false, "mine")]
+    public void The_latest_choices_count_and_without_any_those_of_the_account(int mine, int theirs, bool replace, string expected)
+    {
+        Choose(Mine, mine, "mine");
+        Choose(Theirs, theirs, "theirs");
+        here.Marge(there, replace, join: false, sameDataUser: true);
+        var tank = Mine.unlockedTanks2[0];
+        Assert.Equal((expected, expected, expected), (tank.selectedSkin, tank.selectedDecal, Mine.slots[0].ID));
+        Assert.Equal(expected.Length, tank.durability);
+
+        static void Choose(DataStoreItem player, int time, string name)
+        {
+            player.unlockedTanks2 =
+            [
+                new() { tankID = Car, selectedSkin = name, selectedDecal = name, durability = name.Length },
+            ];
+            player.slots = [new() { ID = name }];
+            if (time > 0)
+                player.choices = ((string[])["slots", $"skin {Car}", $"decal {Car}", $"durability {Car}"])
+                    .ToDictionary(static choice => choice, _ => (long)time);
+        }
+    }
+
+    /// <summary>Each device has taken some free boxes and has some way to the next one.</summary>
+    [Theory]
+    [InlineData(5, 40, 0, 90, 40)]
+    [InlineData(0, 90, 5, 40, 40)]
+    [InlineData(5, 40, 5, 90, 90)]
+    public void The_way_to_the_free_box_is_that_of_the_device_that_is_further(int taken, float way, int theirs, float theirWay, float merged)
+    {
+        Mine.coinsTransactions = [.. Enumerable.Range(1, taken).Select(Box)];
+        Theirs.coinsTransactions = [.. Enumerable.Range(1, theirs).Select(Box)];
+        Mine.reward = way;
+        Theirs.reward = theirWay;
+        here.Marge(there, replace: true, join: false, sameDataUser: true);
+        Assert.Equal(merged, Mine.reward);
+
+        static Transactions Box(int number) => new() { transactionID = $"{GameConsts.k_TrnasIdDailyReward}{number}" };
+    }
+
+    [Fact]
+    public void A_booster_works_on_all_devices_until_its_time_is_over_and_two_of_them_work_one_after_the_other()
+    {
+        var booster = new ConsumableItem { itemName = "booster", timeLife = 60 };
+        Mine.consumableItem = [booster];
+        Theirs.consumableItem = [booster];
+        var now = Clock.UtcNow;
+        Theirs.coinsTransactions = [Start("over", 100), Start("half", 30)];
+        Merge();
+        Assert.Equal(30, Mine.buffers.Single().timeLeft, 0.1);
+        Theirs.coinsTransactions.Add(Start("new", 0));
+        Merge();
+        Assert.Equal(90, Mine.buffers.Single().timeLeft, 0.1);
+        // What has ended on this device doesn't begin again.
+        Mine.buffers.Clear();
+        Merge();
+        Assert.Empty(Mine.buffers);
+
+        void Merge() => here.Marge(there, replace: true, join: false, sameDataUser: true);
+
+        Transactions Start(string id, int minutesAgo) => new()
+        {
+            transactionID = id, booster = "booster", boosterCount = -1,
+            dateTime = now.AddMinutes(-minutesAgo).ToString(Strings.DateFormatXML),
+        };
+    }
+
+    [Fact]
+    public void The_greater_progress_with_each_achievement_counts()
+    {
+        Mine.gameAchievement = [new() { ID = "a", CurrentSteps = 3 }, new() { ID = "b", CurrentSteps = 3 }];
+        Theirs.gameAchievement =
+        [
+            new() { ID = "a", CurrentSteps = 2 }, new() { ID = "b", CurrentSteps = 5, IsUnlocked = true }, new() { ID = "c" },
+        ];
+        here.Marge(there, replace: true, join: false, sameDataUser: true);
+        Assert.Equal(
+            ["a 3 False", "b 5 True", "c 0 False"],
+            Mine.gameAchievement.Select(static one => $"{one.ID} {one.CurrentSteps} {one.IsUnlocked}").Order());
     }
 
     [Fact]
@@ -89,11 +159,8 @@ public class MergeTests : ProfileTest
         Assert.Equal((1, 0.25f), (merged.addCount, merged.addOnRangeInpact));
         Assert.True(Mine.HaveNonConsumableItem("INC_MineBlast3"));
 
-        static void Buy(string upgrade, List<NonConsumableItem> items)
-        {
-            items.AddRange([(NonConsumableItem)Upgrade("INC_Mine").Clone()!, (NonConsumableItem)Upgrade(upgrade).Clone()!]);
-            NonConsumableItem.ApplyAddOn(items[^2], items[^1]);
-        }
+        static void Buy(string upgrade, List<NonConsumableItem> items) =>
+            items.AddRange([Upgrade("INC_Mine"), Upgrade(upgrade)]);
     }
 
     [Fact]

@@ -22,20 +22,20 @@ public sealed class SavedValueTests : ProfileTest
         {
             UserID = "anna", Level = 2, playerName = "Ann", Points = 30, selectedTank = "lynx", currency = 4,
             unlockedTanks2 = [new() { tankID = "lynx" }], settingsData = new() { Lang = "pt" }, unlockedMultiplayerMaps = ["Bay"],
-            gameAchievement = [new() { ID = "first" }], slots = [new() { ID = "mine" }], buffers = [new() { ID = "booster" }],
+            gameAchievement = [new() { ID = "first" }], slots = [new() { ID = "mine" }], buffers = [new() { ID = "booster", timeLeft = 60 }],
             coinsTransactions =
             [
                 new()
                 {
                     transactionID = "a", coins = 4, score = 30, steelBox = 5, woodBox = 6, ironBox = 7, booster = "booster",
-                    boosterCount = 1,
+                    boosterCount = -1, dateTime = "2031-01-01 00:00:00Z",
                 },
             ],
-            nonConsumableItem = [new() { itemName = "mine" }], consumableItem = [new() { itemName = "booster", count = 1 }],
+            nonConsumableItem = [new() { itemName = "mine" }], consumableItem = [new() { itemName = "booster", timeLife = 60 }],
             decalItem = [new() { itemName = "star" }], skinItem = [new() { itemName = "snow" }],
             levels = [new("harbour") { objectivesAchieved = [true] }], rssRead = ["news"], DateLastNews = 1, SteelBox = 5,
             WoodBox = 6, IronBox = 7, reward = 8, scoreKilled = 9, ShowInitialTutorial = false, IsMsgRateShow = true,
-            DateNextRate = 10, roundScore = 11,
+            DateNextRate = 10, roundScore = 11, choices = new() { ["slots"] = 12 },
         };
         var unset = Differences(sent, new DataStoreItem(), isSame: true);
         Assert.True(unset.Length == 0, $"This test needs a value for {string.Join(", ", unset)}.");

@@ -75,13 +75,29 @@ public class UpgradeTests : ProfileTest
     }
 
     [Fact]
+    public void A_save_of_an_older_game_with_an_upgrade_that_was_granted_twice_counts_it_once()
+    {
+        Own(Car);
+        // Older versions also added what upgrades of equipment add to the saved equipment.
+        var mine = (NonConsumableItem)Upgrade("INC_Mine").Clone()!;
+        mine.addCount = 2;
+        Player.nonConsumableItem.AddRange([mine, Upgrade("INC_MineMore2"), Upgrade("INC_MineMore2")]);
+        Player.unlockedTanks2 = [Player.unlockedTanks2[0] with { UpgradeItem = [Upgrade("INC_Engine1"), Upgrade("INC_Engine1")] }];
+        Save();
+        Restart();
+        Assert.Equal((1, 0.06f), (Data.GetMyNonConsumableItems("INC_Mine")!.addCount, Player.unlockedTanks2[0].addOnSpeed));
+    }
+
+    [Fact]
     public void Upgrades_of_a_vehicle_add_up_and_each_improves_what_it_names()
     {
         var upgrade = new NonConsumableItem
         {
             addOnArmor = 0.25f, addOnExplosionForce = 0.5f, addOnFireLaucher = 0.75f, addOnFiresPerSecond = 1, addOnSpeed = 1.25f,
         };
-        var twice = upgrade.ApplyAddOn(upgrade.ApplyAddOn(new UnlockTank(), pSimulate: true), pSimulate: true);
+        var another = (NonConsumableItem)upgrade.Clone()!;
+        another.itemName = "another";
+        var twice = another.ApplyAddOn(upgrade.ApplyAddOn(new UnlockTank(), pSimulate: true), pSimulate: true);
         var plain = TankLibrary.GetTankDataForId(Car);
         var vehicle = twice.ApplyAddOn(plain, applyDebuffer: false);
         var (weapon, gun) = (plain.primaryWeapon, vehicle.primaryWeapon);
@@ -105,9 +121,6 @@ public class UpgradeTests : ProfileTest
         };
         var equipment = new NonConsumableItem();
         NonConsumableItem.ApplyAddOn(equipment, better);
-        Assert.Equal(ProfileFormat.Write(better), ProfileFormat.Write(equipment));
-        NonConsumableItem.ApplyAddOn(equipment, better);
-        equipment.ResetAddOns(better);
         Assert.Equal(ProfileFormat.Write(better), ProfileFormat.Write(equipment));
 
         var plain = new ArtefactDefinition

@@ -175,9 +175,9 @@ public sealed partial class UILayoutGridUpgrade
 
     private void ShowTankDatasheetOthers(NonConsumableItem item)
     {
-        if (ItemUpgradeBase.GetFirstSelectItem(item) is not { } root)
+        if (ItemUpgradeBase.GetFirstSelectItem(item) is not NonConsumableItem root)
             return;
-        var now = (NonConsumableItem)(FamilyUpgradeBase.getItemInList(root, Shown.MyItems) ?? root).Clone()!;
+        var now = root.With(Shown.MyItems);
         IItemUpgrade[] owned = [.. Shown.MyItems, root];
         foreach (var needed in item.preReq ?? [])
             NonConsumableItem.SimulateAddOnRecursive(now, (NonConsumableItem)needed, owned);

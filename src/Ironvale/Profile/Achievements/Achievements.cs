@@ -5,8 +5,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// One player's progress towards all achievements. Tells the player when one is half done or reached, and reports progress to the
-/// online-games service, which isn't the game's own server.
+/// Counts a player's progress towards all achievements, in the list of the player's profile. Tells the player when one is half done
+/// or reached, and reports progress to the online-games service, which isn't the game's own server.
 /// </summary>
 public sealed partial class Achievements
 {
@@ -14,11 +14,12 @@ public sealed partial class Achievements
 
     private static readonly Lazy<Dictionary<string, GameAchievementBase>> s_Achievemnts = new(LoadDefinitions);
 
-    private readonly OrderedDictionary<string, GameAchievement> m_UnlockedAchievements = [];
+    // The profile's list itself, not a copy.
+    private List<GameAchievement> m_UnlockedAchievements = [];
 
     public Achievements() { }
 
-    /// <summary>Starts with the progress that a profile holds.</summary>
+    /// <summary>Counts in this list from now on.</summary>
     public Achievements(List<GameAchievement> achievements) => Load(achievements);
 
     public static GameAchievementBase[] GetListAchievements() => [.. s_Achievemnts.Value.Values];
@@ -34,23 +35,11 @@ public sealed partial class Achievements
     /// <summary>What an achievement is given for; null if it doesn't exist or the game can't award it.</summary>
     public static Deed? DeedOf(string pId) => s_Achievemnts.Value.GetValueOrDefault(pId)?.Deed;
 
-    /// <summary>Replaces all progress. Of two entries with the same id the last one counts.</summary>
-    public void Load(List<GameAchievement> achievements)
-    {
-        m_UnlockedAchievements.Clear();
-        foreach (var achievement in achievements)
-            m_UnlockedAchievements[achievement.ID] = achievement;
-    }
-
-    /// <summary>Adds progress with achievements that this object doesn't know yet. Known ones stay unchanged.</summary>
-    public void Include(List<GameAchievement> achievements)
-    {
-        foreach (var achievement in achievements)
-            m_UnlockedAchievements.TryAdd(achievement.ID, achievement);
-    }
+    /// <summary>Counts in another profile's list from now on.</summary>
+    public void Load(List<GameAchievement> achievements) => m_UnlockedAchievements = achievements;
 
     /// <summary>All known progress, in a new list.</summary>
-    public List<GameAchievement> GetUnlockAchievements() => [.. m_UnlockedAchievements.Values];
+    public List<GameAchievement> GetUnlockAchievements() => [.. m_UnlockedAchievements];
 
     /// <summary>
     /// The player's progress with an achievement. It is created if the player has none yet; null if the achievement doesn't
@@ -58,21 +47,35 @@ public sealed partial class Achievements
     /// </summary>
     public GameAchievement? ReturnUnlokedAchievement(string pId)
     {
-        if (m_UnlockedAchievements.TryGetValue(pId, out var mine))
-            return mine;
+        if (m_UnlockedAchievements.Find(one => one.ID == pId) is { } known)
+            return known;
         if (!s_Achievemnts.Value.TryGetValue(pId, out var definition))
             return null;
-        mine = new GameAchievement
+        var mine = new GameAchievement
         {
             ID = pId,
             TotalSteps = definition.TotalSteps,
             DefaultDescription = definition.DefaultDescription,
         };
-        m_UnlockedAchievements.Add(pId, mine);
+        m_UnlockedAchievements.Add(mine);
         return mine;
     }
 
-    public void ReplaceAchievement(GameAchievement achievement) => m_UnlockedAchievements[achievement.ID] = achievement.Copy();
+    /// <summary>Adds the progress of another profile. With each achievement, the greater progress counts.</summary>
+    public void Merge(List<GameAchievement> achievements)
+    {
+        foreach (var theirs in achievements.ToArray())
+        {
+            if (m_UnlockedAchievements.Find(one => one.ID == theirs.ID) is not { } mine || theirs.IsAheadOf(mine))
+                ReplaceAchievement(theirs);
+        }
+    }
+
+    public void ReplaceAchievement(GameAchievement achievement)
+    {
+        m_UnlockedAchievements.RemoveAll(one => one.ID == achievement.ID);
+        m_UnlockedAchievements.Add(achievement.Copy());
+    }
 
     /// <summary>Counts one step towards an achievement. Does nothing once it is reached.</summary>
     public void ReportAchievement(string pId, bool pSilent)
@@ -118,7 +121,7 @@ public sealed partial class Achievements
     /// <summary>Reports all progress that the online-games service may not have. A fixed name that nothing uses.</summary>
     public void FlushAchievements()
     {
-        foreach (var mine in m_UnlockedAchievements.Values)
+        foreach (var mine in m_UnlockedAchievements)
             mine.Report();
     }
 

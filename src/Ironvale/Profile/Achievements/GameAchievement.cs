@@ -10,5 +10,9 @@ public sealed partial class GameAchievement : GameAchievementBase
 
     public bool IsUnlocked { get; set; }
 
+    /// <summary>Whether this is more progress than the other.</summary>
+    internal bool IsAheadOf(GameAchievement other) =>
+        (IsUnlocked, CurrentSteps).CompareTo((other.IsUnlocked, other.CurrentSteps)) > 0;
+
     internal GameAchievement Copy() => (GameAchievement)MemberwiseClone();
 }

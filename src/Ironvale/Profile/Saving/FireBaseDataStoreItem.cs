@@ -37,6 +37,7 @@ public sealed record FireBaseDataStoreItem
     public int IronBox { get; init; }
     public float reward { get; init; }
     public long scoreKilled { get; init; }
+    public Dictionary<string, long> choices { get; init; } = [];
 
     public static FireBaseDataStoreItem Of(DataStoreItem player)
     {

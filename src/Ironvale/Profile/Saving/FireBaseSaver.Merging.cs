@@ -121,7 +121,7 @@ public sealed partial class FireBaseSaver
         // Another player may be the current one by now; that player's data is fetched separately.
         if (!Belongs(m_data!.playerDataStore, m_userID))
             return false;
-        m_data.Marge(remote, replace: m_data.timestamp < timestamp, join: false, sameDataUser: true);
+        m_data.Marge(remote, replace: true, join: false, sameDataUser: true);
         MarkMerged(timestamp);
         // The program may have ended during its last save. Then it doesn't know what has reached the cloud, and saves again.
         return !IsKnown(m_data.timestamp) || Lacks(remote.playerDataStore, m_data.playerDataStore);

@@ -37,7 +37,7 @@ public sealed class MenuParts : PanelExhibit
         {
             tankID = "x",
             durability = 30,
-            addOnSpeed = 0.2f,
+            UpgradeItem = [new NonConsumableItem { addOnSpeed = 0.2f }],
         });
     }
 

@@ -42,24 +42,15 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
     };
 
     /// <summary>
-    /// Returns the vehicle with the values that this upgrade gives it. Unless <paramref name="pSimulate"/> is true, the upgrade
-    /// is also added to the vehicle's list of upgrades.
+    /// Returns the vehicle with this upgrade. Unless <paramref name="pSimulate"/> is true, it counts towards the player's
+    /// achievements.
     /// </summary>
     public UnlockTank ApplyAddOn(UnlockTank pUsertank, bool pSimulate)
     {
-        var upgraded = pUsertank with
-        {
-            addOnArmor = pUsertank.addOnArmor + addOnArmor,
-            addOnExplosion = pUsertank.addOnExplosion + addOnExplosionForce,
-            addOnFireLaucher = pUsertank.addOnFireLaucher + addOnFireLaucher,
-            addOnFiresPerSecond = pUsertank.addOnFiresPerSecond + addOnFiresPerSecond,
-            addOnSpeed = pUsertank.addOnSpeed + addOnSpeed,
-        };
-        if (pSimulate)
-            return upgraded;
-        upgraded = upgraded with { UpgradeItem = [.. pUsertank.UpgradeItem ?? [], this] };
+        var upgraded = pUsertank with { UpgradeItem = [.. pUsertank.UpgradeItem ?? [], this] };
         // Upgrades that cost nothing come with every vehicle, so they don't count for the achievement.
-        if (upgraded.UpgradeItem.Count(static item => item.m_cost > 0) > 2 && PlayerDataManager.Instance is { } data)
+        if (!pSimulate && upgraded.UpgradeItem.Count(static item => item.m_cost > 0) > 2
+            && PlayerDataManager.Instance is { } data)
             data.ReportDeed(data.CurrentUserID, Deed.UpgradeVehicleThrice);
         return upgraded;
     }
@@ -78,18 +69,22 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
         pItem.addCount += itemRef.addCount;
     }
 
-    /// <summary>Gives this equipment the add-ons that it has in the catalogue, without those of upgrades.</summary>
-    internal void ResetAddOns(NonConsumableItem authored)
+    /// <summary>Returns a copy of this equipment with what the player's upgrades add to it.</summary>
+    /// <param name="mine">The player's equipment and upgrades.</param>
+    internal NonConsumableItem With(IEnumerable<IItemUpgrade> mine)
     {
-        addOnArmor = authored.addOnArmor;
-        addOnExplosionForce = authored.addOnExplosionForce;
-        addOnFireLaucher = authored.addOnFireLaucher;
-        addOnFiresPerSecond = authored.addOnFiresPerSecond;
-        addOnLife = authored.addOnLife;
-        addOnRangeInpact = authored.addOnRangeInpact;
-        addOnRangeView = authored.addOnRangeView;
-        addOnSpeed = authored.addOnSpeed;
-        addCount = authored.addCount;
+        // Only the catalogue's items have links to what they need. Its equipment also has no add-ons of upgrades, which older
+        // versions of the game have saved with the player's own.
+        var catalogue = UpgradeLibrary.nonConsumableList;
+        var improved = (NonConsumableItem)(catalogue.FindByName(itemName) ?? this).Snapshot();
+        improved.m_enable = true;
+        foreach (var upgrade in mine.OfType<NonConsumableItem>().DistinctBy(static item => item.itemName))
+        {
+            if (catalogue.FindByName(upgrade.itemName) is { isSelect: false } authored
+                && GetFirstSelectItem(authored)?.itemName == itemName)
+                ApplyAddOn(improved, upgrade);
+        }
+        return improved;
     }
 
     public float ApplyAddOnDamage(float damage) => (1 + addOnExplosionForce) * damage;
