@@ -34,24 +34,12 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
         repair.Caption().Color = !PlayerDataManager.Instance!.CanPlayerAffordPurchase(price) ? Theme.Bad : Theme.Text;
     }
 
-    /// <summary>Asks the player to pay for a repair, and repairs the vehicle after the payment.</summary>
+    /// <summary>Asks the player to pay for a repair.</summary>
     /// <param name="vehicleId">The id of the vehicle.</param>
     /// <param name="onRepaired">Called after the repair.</param>
-    /// <param name="backAction">Called when the player goes back instead.</param>
-    /// <param name="autoSave">Whether to save the player's data immediately.</param>
-    public static void Sell(string vehicleId, Action onRepaired, Action backAction, bool autoSave)
-    {
-        var question = Strings.GetValue("BayConfirmPanel.tx_RepairMsg", Durability.GetTimeRemaining(vehicleId).ToString2());
-        WindowsManager.Instance!.ShowConfirmPay(
-            question, GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
-            PaymentId.OfService(), CallbackConfirmBayRapair, backAction);
-
-        void CallbackConfirmBayRapair(string productId, string transaction)
-        {
-            PlayerDataManager.Instance!.RepairTank(vehicleId, autoSave);
-            onRepaired();
-        }
-    }
+    /// <param name="backAction">Called when the question closes, also after the repair.</param>
+    public static void Sell(string vehicleId, Action onRepaired, Action backAction) =>
+        WindowsManager.Instance!.ShowConfirmPay(Offer.OfRepair(vehicleId), onRepaired, backAction);
 
     /// <summary>Sells a repair in a menu, which then shows the repaired vehicle's values.</summary>
     /// <param name="vehicleId">The id of the vehicle.</param>
@@ -59,8 +47,11 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     /// <param name="updateVehicleModel">Called when the values change.</param>
     /// <param name="goOn">Called after the repair, and when the player goes back instead.</param>
     public static void Sell(
-        string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, Action goOn) =>
-        Sell(vehicleId, () =>
+        string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, Action goOn)
+    {
+        Sell(vehicleId, CallbackConfirmBayRapair, goOn);
+
+        void CallbackConfirmBayRapair()
         {
             goOn();
             datasheet.AminateShowVehicleDataSheet(
@@ -68,7 +59,8 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
                 PlayerDataManager.Instance!.GetUnlockedTank(vehicleId),
                 updateVehicleModel);
             AudioManager.Instance?.PlayBayItem();
-        }, goOn, autoSave: true);
+        }
+    }
 
     /// <summary>
     /// Tells a player who is offered a repair for the first time what wear does and how it ends. Less wear needs no explanation.

@@ -15,47 +15,36 @@ public sealed class UIBayConfirm : Component
 
     public Label m_txt_Title { get; set; } = null!;
 
-    /// <summary>The id of the product.</summary>
-    [NotAuthored] public string productID { get; set; } = "";
+    [NotAuthored] public Offer offer { get; set; } = null!;
 
-    /// <summary>The price; negative if the product can't be paid in coins.</summary>
-    [NotAuthored] public int coins { get; set; }
-
-    /// <summary>The id of the payment, from <see cref="PaymentId"/>.</summary>
-    [NotAuthored] public string transaction { get; set; } = "";
-
-    [NotAuthored] public PaymentAnswer? confirmAction { get; set; }
-
-    /// <summary>The question.</summary>
-    [NotAuthored] public string title { get; set; } = "";
+    /// <summary>Called after the purchase.</summary>
+    [NotAuthored] public Action? confirmAction { get; set; }
 
     public void ClickBayWithCoins()
     {
-        var player = PlayerDataManager.Instance!;
-        if (!player.CanPlayerAffordPurchase(coins))
+        // The callback may open another question, which changes the properties.
+        var bought = offer;
+        if (!bought.Buy())
         {
-            WindowsManager.Instance!.ShowBayMoreCoins(productID, null);
+            WindowsManager.Instance!.ShowBayMoreCoins(bought.Product, null);
             return;
         }
-        player.RemoveCurrency(coins, "Bay - " + productID, transaction, pAutoSave: false);
-        // The result is created before the callback runs, because the callback may open another question, which changes
-        // the properties.
-        var paid = new ResultBayItem(true, productID, true, transaction);
-        confirmAction?.Invoke(productID, transaction);
+        confirmAction?.Invoke();
         WindowsManager.Instance?.CloseBayConfirm();
-        TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_BAY_ITEM, paid);
+        TimeEventManager.PostNotification(
+            GameConsts.k_EVENT_GAME_BAY_ITEM, new ResultBayItem(true, bought.Product, true, bought.Payment));
     }
 
     public void Cancel() => WindowsManager.Instance!.GoBackWindow(playSound: true);
 
     protected override void OnEnabled()
     {
-        m_bb_Coins.Object.Active = coins >= 0;
-        if (PlayerDataManager.Instance!.CanPlayerAffordPurchase(coins))
+        m_bb_Coins.Object.Active = offer.Price >= 0;
+        if (offer.IsAffordable)
             Ask();
         else
             TellWhatIsMissing();
-        PlayerDataManager.Instance.OnCurrencyChanged += AskAgain;
+        PlayerDataManager.Instance!.OnCurrencyChanged += AskAgain;
         AnalyticsManager.ScreenVisit("Bay choose");
     }
 
@@ -63,8 +52,8 @@ public sealed class UIBayConfirm : Component
 
     private void Ask()
     {
-        m_txt_Title.Text = title;
-        m_bb_Coins.Caption().Phrase = Phrase.Of("Geral.Price", coins);
+        m_txt_Title.Text = offer.Hindrance.Length > 0 ? $"{offer.Question}\n<size=18>{offer.Hindrance}</size>" : offer.Question;
+        m_bb_Coins.Caption().Phrase = Phrase.Of("Geral.Price", offer.Price);
     }
 
     private void TellWhatIsMissing()
@@ -73,14 +62,14 @@ public sealed class UIBayConfirm : Component
         // Coins earned in the running round are shown to the player, but can't be spent before its end. If there are any, the
         // text says so.
         var text = player.roundCurrency > 0 ? "BayConfirmPanel.tx_missingInRound" : "BayConfirmPanel.tx_missing";
-        m_txt_Title.Phrase = Phrase.Of(text, coins - player.Currency, player.roundCurrency);
+        m_txt_Title.Phrase = Phrase.Of(text, offer.Price - player.Currency, player.roundCurrency);
         m_bb_Coins.Caption().Phrase = Phrase.Of("UpgradePanel.bb_bay3");
     }
 
     /// <summary>Shows the question if the player has got enough coins meanwhile.</summary>
     private void AskAgain(string userId, int balance)
     {
-        if (PlayerDataManager.Instance!.CanPlayerAffordPurchase(coins))
+        if (offer.IsAffordable)
             Ask();
     }
 }

@@ -44,10 +44,9 @@ public sealed partial class UIUpgradePanel
     /// </summary>
     public void OnClickBayTutorial()
     {
-        var transaction = PaymentId.Of(m_LastVehicleId);
-        StarterKit.Pay(Player, m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost, transaction);
-        CallbackConfirmBay(m_LastVehicleId, transaction);
-        Player.SaveDataAsync();
+        var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
+        Offer.OfVehicle(vehicle).Buy(forWhatIsThere: true);
+        CallbackConfirmBay(vehicle.id);
     }
 
     private void ConfigSelectButton(string vehicleId, int coins, int minLevel)
@@ -122,16 +121,13 @@ public sealed partial class UIUpgradePanel
     {
         m_enableJoyNavigation = false;
         var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
-        var question = Strings.GetValue("BayConfirmPanel.tx_msg", Strings.GetValue(vehicle.name));
         WindowsManager.Instance!.ShowConfirmPay(
-            question, m_LastVehicleId, vehicle.cost, PaymentId.Of(m_LastVehicleId), CallbackConfirmBay, ContinueNavigation);
+            Offer.OfVehicle(vehicle), () => CallbackConfirmBay(vehicle.id), ContinueNavigation);
     }
 
-    private void CallbackConfirmBay(string vehicleId, string transaction)
+    private void CallbackConfirmBay(string vehicleId)
     {
         m_enableJoyNavigation = true;
-        Player.SelectedTank = vehicleId;
-        Player.SetTankUnlocked(vehicleId, pUnlock: true, "Gold", transaction, pRestore: false, pAutoSave: true);
         AudioManager.Instance?.PlayBayItem();
         // The vehicle now stands among the owned ones in the list, so the view turns to its new place.
         SelectInitialTank(vehicleId, animated: true);

@@ -77,14 +77,10 @@ public sealed partial class UIUpgradePanel
     /// <summary>Adds or removes a decal. A vehicle has at most one decal of each type.</summary>
     private void ToggleDecal(DecalItem decal)
     {
-        var decals = Decals(m_LastVehicleId);
-        if (decals.Contains(decal.itemName))
+        if (Player.IsFitted(m_LastVehicleId, decal))
             Player.RemoveDecal(m_LastVehicleId, decal.itemName);
         else
-            Player.AddDecal(
-                m_LastVehicleId,
-                decal.itemName,
-                UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, decal.decalType)?.itemName ?? "");
+            Player.Fit(decal, m_LastVehicleId);
     }
 
     private void UseBooster(ConsumableItem booster)
@@ -113,7 +109,7 @@ public sealed partial class UIUpgradePanel
         else
         {
             var former = Player.GetSlotsInUse(m_LastVehicleId);
-            var index = Player.addInSlot(item, TankLibrary.GetTankDataForId(m_LastVehicleId).maxSlots);
+            var index = Player.Fit(item, m_LastVehicleId);
             TellRemoved(m_LastVehicleId, former);
             AnimeChangeSlot(cell, m_Slots[index], isByUser: true);
         }
@@ -126,7 +122,7 @@ public sealed partial class UIUpgradePanel
     {
         if (former.FirstOrDefault(item => !Player.IsFitted(vehicleId, item)) is not { } removed)
             return;
-        var name = UILayoutGridUpgrade.TextOf(removed)[0];
+        var name = ItemUpgradeBase.TextOf(removed)[0];
         WindowsManager.Answer(Strings.GetValue("UpgradePanel.tx_madeRoom", name), k_newsSeconds);
     }
 

@@ -34,6 +34,30 @@ public sealed partial class PlayerDataManager
 
     public bool HaveSkinItem(string pItemName) => Current.skinItem.Exists(item => item.itemName == pItemName);
 
+    /// <summary>Gives the player an item of any kind. It doesn't save, except for a paint scheme.</summary>
+    /// <param name="item">The catalogue's item.</param>
+    /// <param name="tankId">The vehicle that an upgrade for vehicles improves; not used for other items.</param>
+    /// <param name="source">The source of the item, for the statistics.</param>
+    public void Give(IItemUpgrade item, string tankId, string source)
+    {
+        switch (item)
+        {
+            case DecalItem decal:
+                AddDecalItems(decal, source, pAutoSave: false);
+                break;
+            case SkinItem skin:
+                AddSkinItems(skin, source, pAutoSave: false);
+                break;
+            case ConsumableItem booster:
+                AddConsumableItems(booster, source, pAutoSave: false);
+                break;
+            case NonConsumableItem upgrade:
+                var mine = GetUpgrades(upgrade.family == itemFamily.Vehicle, tankId);
+                AddNonConsumableItems(tankId, upgrade, ref mine, source, pAutoSave: false);
+                break;
+        }
+    }
+
     /// <summary>
     /// Gives the player an upgrade or a piece of equipment, unless the player has it. Equipment and its upgrades are added to the
     /// player's items, and an upgrade of a vehicle to that vehicle's upgrades. An upgrade also improves the vehicle or the

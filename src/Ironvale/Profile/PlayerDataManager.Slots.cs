@@ -15,6 +15,8 @@ public sealed partial class PlayerDataManager
     public List<IItemUpgrade> GetSlotsInUse(string pTankId) =>
         [.. GetSlotsInUse().Take(TankLibrary.GetTankDataForId(pTankId).maxSlots)];
 
+    public bool HasFreeSlot(string tankId) => CountSlotsInUse < TankLibrary.GetTankDataForId(tankId).maxSlots;
+
     public bool SlotsInUse(string pItemName) => Current.slots.Exists(slot => slot.ID == pItemName);
 
     /// <summary>The equipped items in the order of their slots, with the catalogue's pictures.</summary>
@@ -44,6 +46,28 @@ public sealed partial class PlayerDataManager
         if (Insert(Current.slots, pItem, timeLeft: 0, pMaxSlot, out var index))
             TellSlots();
         return index;
+    }
+
+    /// <summary>
+    /// Puts an item on a vehicle: a decal or a paint scheme on its hull, or equipment into a slot, whose index is returned. For
+    /// an upgrade of equipment that is the equipment itself.
+    /// </summary>
+    public int Fit(IItemUpgrade item, string tankId)
+    {
+        switch (item)
+        {
+            case DecalItem decal:
+                var decals = SelectedDecal(tankId, pPatentDecal: true).Split(k_Separator);
+                var old = UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, decal.decalType);
+                AddDecal(tankId, decal.itemName, old?.itemName ?? "");
+                break;
+            case SkinItem:
+                ChangeSkin(tankId, item.itemName);
+                break;
+            case { family: not itemFamily.Vehicle } when ItemUpgradeBase.GetFirstSelectItem(item) is { } equipment:
+                return addInSlot(equipment, TankLibrary.GetTankDataForId(tankId).maxSlots);
+        }
+        return -1;
     }
 
     public void ClearSlots()

@@ -60,41 +60,33 @@ public static class StarterKit
         return true;
     }
 
-    /// <summary>
-    /// Pays for a vehicle or an item. If the player has fewer coins than it costs, all of them are taken, so that the tutorial
-    /// can always go on.
-    /// </summary>
-    /// <param name="player">The player who pays.</param>
-    /// <param name="product">The id of the vehicle or item.</param>
-    /// <param name="cost">The price.</param>
-    /// <param name="payment">The id of the payment, from <see cref="PaymentId"/>.</param>
-    public static void Pay(PlayerDataManager player, string product, int cost, string payment) =>
-        player.RemoveCurrency(Math.Min(cost, player.Currency), "Bay - " + product, payment, pAutoSave: false);
-
     private static void BuyVehicle(PlayerDataManager player, TankTypeDefinition vehicle)
     {
-        var payment = PaymentId.Of(vehicle.id);
-        Pay(player, vehicle.id, vehicle.cost, payment);
-        player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, payment, pRestore: true, pAutoSave: false);
-        player.SelectedTank = vehicle.id;
-        // The vehicle counts towards the achievement for five vehicles, but no message is shown.
-        player.ReportDeed(player.CurrentUserID, Deed.GetVehicle, silent: true);
+        var offer = Offer.OfVehicle(vehicle);
+        (offer with
+        {
+            HandOver = () =>
+            {
+                player.SetTankUnlocked(
+                    vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, offer.Payment, pRestore: true, pAutoSave: false);
+                player.SelectedTank = vehicle.id;
+                // The vehicle counts towards the achievement for five vehicles, but no message is shown.
+                player.ReportDeed(player.CurrentUserID, Deed.GetVehicle, silent: true);
+            },
+        }).Buy(forWhatIsThere: true);
     }
 
     private static void GiveMine(PlayerDataManager player)
     {
-        if (UpgradeLibrary.nonConsumableList.FindByName(GameConsts.k_INC_Mine) is not { } mine)
-            return;
-        IItemUpgrade[] owned = [];
-        player.AddNonConsumableItems(player.SelectedTank, mine, ref owned, GameConsts.k_souceTutorial, pAutoSave: false);
+        if (UpgradeLibrary.nonConsumableList.FindByName(GameConsts.k_INC_Mine) is { } mine)
+            player.Give(mine, player.SelectedTank, GameConsts.k_souceTutorial);
     }
 
     /// <summary>Equips an item if the vehicle has a free place for it.</summary>
     private static void Fit(PlayerDataManager player, string name)
     {
-        var slots = TankLibrary.GetTankDataForId(player.SelectedTank).maxSlots;
-        if (!player.SlotsInUse(name) && player.CountSlotsInUse < slots
+        if (!player.SlotsInUse(name) && player.HasFreeSlot(player.SelectedTank)
             && UpgradeLibrary.nonConsumableList.FindByName(name) is { } item)
-            player.addInSlot(item, slots);
+            player.Fit(item, player.SelectedTank);
     }
 }

@@ -1,4 +1,5 @@
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Profile;
 
@@ -36,9 +37,7 @@ public class StarterKitTests : ProfileTest
     public void A_player_who_leaves_the_first_steps_with_a_vehicle_gets_only_the_rest_of_the_kit()
     {
         StarterKit.GiveCoins(Data, KvRemoteSettings.InitialCoins, autoSave: false);
-        StarterKit.Pay(Data, "hornet", 600, PaymentId.Of("hornet"));
-        Own("hornet");
-        Data.SelectedTank = "hornet";
+        Assert.True(Offer.OfVehicle(TankLibrary.GetTankDataForId("hornet")).Buy());
         StarterKit.GiveTo(Data);
         Assert.Equal(["hornet"], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
         Assert.Equal((900, true), (Data.Currency, Data.SlotsInUse(GameConsts.k_INC_Mine)));

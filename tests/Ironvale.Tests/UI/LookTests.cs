@@ -91,7 +91,7 @@ public class LookTests : ScreenTest
             Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().OnClickUpgrade();
         }, Windows.BackToMainPanel);
         yield return ("payment", () => Windows.ShowConfirmPay(
-            Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), "", 12000, "", null, null), Back);
+            Offer.OfRepair(PlayerDataManager.Instance!.SelectedTank) with { Price = 12000 }, null, null), Back);
         yield return ("use an item", () => Windows.ShowConfirmUsingItem(
             Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"),
             Strings.GetValue("UpgradePanel.ConfirmConsumable", Strings.GetUpgradeText("BOOST_Feast6"), "01:00"),

@@ -10,8 +10,6 @@ namespace Ironvale.Garage.Upgrades;
 // The button that buys or equips the chosen item.
 public sealed partial class UILayoutGridUpgrade
 {
-    private const string k_source = "Game";
-
     // Seconds for which input is ignored after this panel has closed itself. Otherwise the press that closed it could also press
     // a button of the garage behind it.
     private const float k_deafSeconds = 0.2f;
@@ -33,24 +31,11 @@ public sealed partial class UILayoutGridUpgrade
             return;
         if (m_bay)
         {
-            WindowsManager.Instance!.ShowConfirmPay(
-                AskFor(item), item.itemName, CalcCost(item), PaymentId.Of(item, Shown.tankId), (_, _) => ConfirmBay(), null);
+            WindowsManager.Instance!.ShowConfirmPay(Offer.OfItem(item, Carrier), ConfirmBay, null);
             return;
         }
         UsingSelectItem(item);
         Leave();
-    }
-
-    private static string AskFor(IItemUpgrade item)
-    {
-        var question = Strings.GetValue("BayConfirmPanel.tx_msg", TextOf(item)[0]);
-        var hindrance = item switch
-        {
-            NonConsumableItem { isSelect: true } when !HasFreePlace => "BayConfirmPanel.tx_noPlace",
-            ConsumableItem when !Player.BuffersAvaliable => "BayConfirmPanel.tx_boosterWaits",
-            _ => "",
-        };
-        return hindrance.Length > 0 ? $"{question}\n<size=18>{Strings.GetValue(hindrance, CarrierName)}</size>" : question;
     }
 
     /// <summary>
@@ -58,10 +43,8 @@ public sealed partial class UILayoutGridUpgrade
     /// </summary>
     public void OnClickSelectBayTutorial()
     {
-        var item = m_CurrentSelectedItem!.item!;
-        StarterKit.Pay(Player, item.itemName, CalcCost(item), PaymentId.Of(item, Shown.tankId));
+        Offer.OfItem(m_CurrentSelectedItem!.item!, Carrier).Buy(forWhatIsThere: true);
         ConfirmBay();
-        Player.SaveDataAsync();
         Leave();
     }
 
@@ -117,7 +100,7 @@ public sealed partial class UILayoutGridUpgrade
         if (!m_bb_Select.Interactable)
         {
             textButton.Phrase = Phrase.Of(
-                "UILayoutGridUpgrade.bb_needMorePatent", Strings.GetPatent(item.minLevel), CalcCost(item));
+                "UILayoutGridUpgrade.bb_needMorePatent", Strings.GetPatent(item.minLevel), Offer.PriceOf(item));
         }
         else if (!cell.isLock && item is not ConsumableItem)
         {
@@ -134,7 +117,7 @@ public sealed partial class UILayoutGridUpgrade
         }
         else
         {
-            textButton.Phrase = Phrase.Of("Geral.Price", CalcCost(item));
+            textButton.Phrase = Phrase.Of("Geral.Price", Offer.PriceOf(item));
             m_bay = true;
         }
     }
@@ -147,8 +130,6 @@ public sealed partial class UILayoutGridUpgrade
 
     private static string CarrierName => Strings.GetValue(TankLibrary.GetTankDataForId(Carrier).name);
 
-    private static bool HasFreePlace => Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Carrier).maxSlots;
-
     private static bool HasNeeded(IItemUpgrade item) => HasNeeded(item, Shown.MyItems);
 
     /// <summary>Whether the player owns what the item needs. If it needs several, one of them is enough.</summary>
@@ -157,34 +138,19 @@ public sealed partial class UILayoutGridUpgrade
         || needs.Exists(needed =>
             needed.itemName == GameConsts.k_selectTank || FamilyUpgradeBase.getItemInList(needed, owned) is not null);
 
-    /// <summary>
-    /// The price of an item. For mines, machine-gun stands, drones and radars it doubles with each item of the family that the
-    /// player owns, up to a limit.
-    /// </summary>
-    private static int CalcCost(IItemUpgrade item)
-    {
-        var kind = Shown.Family.FamilyType;
-        if (kind == itemFamily.Vehicle)
-            return item.cost;
-        var owned = kind is itemFamily.Mine or itemFamily.MgStand or itemFamily.Drone or itemFamily.Radar
-            ? Shown.MyItems.Count(mine => mine.family == kind)
-            : 0;
-        return (int)Math.Round(Math.Min(KvRemoteSettings.MAX_COINS_PER_UPGRADE, Math.Pow(2, owned) * item.cost));
-    }
-
     private void ConfirmBay()
     {
         var cell = m_CurrentSelectedItem!;
         var item = cell.item!;
         cell.isLock = false;
-        Grant(item);
+        s_UpgradeParams = Renew(Shown);
         MarkOffers();
         ShowStock(cell);
         DrawLines(m_model!);
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
         // Decals and paint schemes need no slot.
-        if (item is DecalItem or SkinItem || (item is not ConsumableItem && HasFreePlace))
+        if (item is DecalItem or SkinItem || (item is not ConsumableItem && Player.HasFreeSlot(Carrier)))
             UsingSelectItem(item);
         else if (item is NonConsumableItem { isSelect: true })
             TellThatNoPlaceIsFree(item);
@@ -194,7 +160,7 @@ public sealed partial class UILayoutGridUpgrade
         if (item is ConsumableItem booster)
             StartRoutine(CoroutineUtil.CoExecuteAction(
                 (Wait?)null, () => BoosterQuestion.AskAfterPurchase(
-                    booster, TextOf(booster)[0], m_UsingSound, () => ShowStock(cell))));
+                    booster, ItemUpgradeBase.TextOf(booster)[0], m_UsingSound, () => ShowStock(cell))));
     }
 
     /// <summary>
@@ -203,52 +169,16 @@ public sealed partial class UILayoutGridUpgrade
     private void TellThatNoPlaceIsFree(IItemUpgrade item)
     {
         m_noPlace = Strings.GetValue(
-            "UpgradePanel.tx_noPlace", TextOf(item)[0], Strings.GetValue("UILayoutGridUpgrade.bb_select"), CarrierName);
+            "UpgradePanel.tx_noPlace", ItemUpgradeBase.TextOf(item)[0], Strings.GetValue("UILayoutGridUpgrade.bb_select"),
+            CarrierName);
         WindowsManager.Toast(m_noPlace, k_noPlaceSeconds);
-    }
-
-    private static void Grant(IItemUpgrade item)
-    {
-        switch (item)
-        {
-            case DecalItem decal:
-                Player.AddDecalItems(decal, k_source, pAutoSave: true);
-                Shown.MyItems = [.. Player.GetMyDecalItems()];
-                break;
-            case ConsumableItem booster:
-                Player.AddConsumableItems(booster, k_source, pAutoSave: true);
-                Shown.MyItems = [.. Player.GetMyConsumableItems()];
-                break;
-            case SkinItem skin:
-                Player.AddSkinItems(skin, k_source, pAutoSave: true);
-                Shown.MyItems = [.. Player.GetMySkinItems()];
-                break;
-            case NonConsumableItem upgrade:
-                var mine = Shown.MyItems;
-                Player.AddNonConsumableItems(Shown.tankId, upgrade, ref mine, k_source, pAutoSave: true);
-                Shown.MyItems = mine;
-                break;
-        }
     }
 
     /// <summary>Equips the vehicle with an item, or puts a decal or paint scheme on it.</summary>
     private static void UsingSelectItem(IItemUpgrade item)
     {
-        switch (item.family)
-        {
-            case itemFamily.Decal:
-                var decals = Player.SelectedDecal(Carrier, pPatentDecal: true).Split(';');
-                var old = UpgradeLibrary.DecalList.familyList[0].GetItenByType(decals, ((DecalItem)item).decalType);
-                Player.AddDecal(Carrier, item.itemName, old?.itemName ?? "");
-                break;
-            case itemFamily.Skin:
-                Player.ChangeSkin(Carrier, item.itemName);
-                break;
-            case not itemFamily.Vehicle when ItemUpgradeBase.GetFirstSelectItem(item) is { } equipment:
-                var former = Player.GetSlotsInUse(Carrier);
-                Player.addInSlot(equipment, TankLibrary.GetTankDataForId(Carrier).maxSlots);
-                UIUpgradePanel.TellRemoved(Carrier, former);
-                break;
-        }
+        var former = Player.GetSlotsInUse(Carrier);
+        Player.Fit(item, Carrier);
+        UIUpgradePanel.TellRemoved(Carrier, former);
     }
 }

@@ -100,16 +100,10 @@ public sealed partial class UILayoutGridUpgrade
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
     }
 
-    /// <summary>
-    /// The name and the description of an item. In texts such as "Turbocharger: drives 8 % faster", a colon separates them.
-    /// </summary>
-    internal static string[] TextOf(IItemUpgrade item) =>
-        Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
-
     private void ShowTextDetails(UICelUpgInventory cell)
     {
         var item = cell.item!;
-        var text = TextOf(item);
+        var text = ItemUpgradeBase.TextOf(item);
         m_txtName.Text = text[0];
         m_txtDesc.Object.Active = item.showDesc && text.Length > 1;
         m_txtDesc.Text = text.Length > 1 ? $"{char.ToUpper(text[1][0], Strings.cultureInfo)}{text[1][1..]}" : "";

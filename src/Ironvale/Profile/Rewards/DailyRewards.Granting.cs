@@ -31,12 +31,9 @@ public sealed partial class DailyRewards
         var coins = given.type switch
         {
             RewardType.Bonus => GrantBonus(data, given, source, boxTransactionId),
-            RewardType.Consumable => GrantBooster(data, reward.Id, source),
-            RewardType.NonConsumable => GrantUpgrade(data, reward.Id, source),
-            RewardType.Decal => GrantDecal(data, reward.Id, source),
-            RewardType.Skin => GrantSkin(data, reward.Id, source),
             RewardType.Vehicle => GrantVehicle(data, reward.Id, source, transactionId),
-            _ => 0,
+            RewardType.None => 0,
+            _ => GrantItem(data, reward, source),
         };
         var text = $"{source} - {reward.Id}";
         if (coins > 0)
@@ -54,10 +51,9 @@ public sealed partial class DailyRewards
             return reward;
         var price = reward.type switch
         {
-            RewardType.NonConsumable when data.HaveNonConsumableItem(reward.Id) =>
-                UpgradeLibrary.nonConsumableList.FindByName(reward.Id)?.cost,
-            RewardType.Decal when data.HaveDecalItem(reward.Id) => UpgradeLibrary.DecalList.FindByName(reward.Id)?.cost,
-            RewardType.Skin when data.HaveSkinItem(reward.Id) => UpgradeLibrary.skinList.FindByName(reward.Id)?.cost,
+            RewardType.NonConsumable when data.HaveNonConsumableItem(reward.Id) => FindItem(reward)?.cost,
+            RewardType.Decal when data.HaveDecalItem(reward.Id) => FindItem(reward)?.cost,
+            RewardType.Skin when data.HaveSkinItem(reward.Id) => FindItem(reward)?.cost,
             RewardType.Vehicle when data.IsTankUnlocked(reward.Id)
                 && TankLibrary.GetTankDataForId(reward.Id) is { id.Length: > 0 } vehicle => vehicle.cost,
             _ => null,
@@ -84,12 +80,8 @@ public sealed partial class DailyRewards
     public static Texture? getRewardImage(Reward reward) => reward.type switch
     {
         RewardType.Bonus => GameSettings.GetBonusList()?.FindByName(reward.Id)?.imgResource,
-        RewardType.Consumable => UpgradeLibrary.ConsumableList.FindByName(reward.Id)?.img,
-        RewardType.NonConsumable => UpgradeLibrary.nonConsumableList.FindByName(reward.Id)?.img,
-        RewardType.Decal => UpgradeLibrary.DecalList.FindByName(reward.Id)?.img,
-        RewardType.Skin => UpgradeLibrary.skinList.FindByName(reward.Id)?.img,
         RewardType.Vehicle => TankLibrary.GetTankDataForId(reward.Id).previewTexture,
-        _ => null,
+        _ => FindItem(reward)?.img,
     };
 
     /// <summary>The name of a reward; empty for coins, which are shown by a picture and a number.</summary>
@@ -133,38 +125,22 @@ public sealed partial class DailyRewards
         return 0;
     }
 
-    private static int GrantBooster(PlayerDataManager data, string name, string source)
+    private static int GrantItem(PlayerDataManager data, Reward reward, string source)
     {
-        if (UpgradeLibrary.ConsumableList.FindByName(name) is not { } booster)
-            return Miss(name);
-        data.AddConsumableItems(booster, source, pAutoSave: false);
+        if (FindItem(reward) is not { } item)
+            return Miss(reward.Id);
+        data.Give(item, "", source);
         return 0;
     }
 
-    private static int GrantUpgrade(PlayerDataManager data, string name, string source)
+    private static IItemUpgrade? FindItem(Reward reward) => reward.type switch
     {
-        if (UpgradeLibrary.nonConsumableList.FindByName(name) is not { } upgrade)
-            return Miss(name);
-        IItemUpgrade[] mine = [.. data.GetMyNonConsumableItems()];
-        data.AddNonConsumableItems("", upgrade, ref mine, source, pAutoSave: false);
-        return 0;
-    }
-
-    private static int GrantDecal(PlayerDataManager data, string name, string source)
-    {
-        if (UpgradeLibrary.DecalList.FindByName(name) is not { } decal)
-            return Miss(name);
-        data.AddDecalItems(decal, source, pAutoSave: false);
-        return 0;
-    }
-
-    private static int GrantSkin(PlayerDataManager data, string name, string source)
-    {
-        if (UpgradeLibrary.skinList.FindByName(name) is not { } skin)
-            return Miss(name);
-        data.AddSkinItems(skin, source, pAutoSave: false);
-        return 0;
-    }
+        RewardType.Consumable => UpgradeLibrary.ConsumableList.FindByName(reward.Id),
+        RewardType.NonConsumable => UpgradeLibrary.nonConsumableList.FindByName(reward.Id),
+        RewardType.Decal => UpgradeLibrary.DecalList.FindByName(reward.Id),
+        RewardType.Skin => UpgradeLibrary.skinList.FindByName(reward.Id),
+        _ => null,
+    };
 
     private static int GrantVehicle(PlayerDataManager data, string id, string source, string transactionId)
     {

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Garage;
 using Ironvale.Garage.Rewards;
+using Ironvale.Profile;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.UI.Framework;
@@ -11,21 +12,14 @@ public sealed partial class WindowsManager
     /// <summary>Whether the garage or its grid of upgrades is shown, possibly behind a dialog.</summary>
     public bool IsInGarage => m_UpgradePanel is { Object.Active: true } || m_Upgrade_Panel2 is { Object.Active: true };
 
-    /// <summary>Asks the player to pay a price in coins.</summary>
-    /// <param name="title">The question.</param>
-    /// <param name="productId">The id of the product.</param>
-    /// <param name="coins">The price.</param>
-    /// <param name="transaction">The id of the payment, from <see cref="Profile.PaymentId"/>.</param>
-    /// <param name="confirmAction">Called after the payment.</param>
-    /// <param name="backAction">Called when the question closes, also after the payment.</param>
-    public void ShowConfirmPay(
-        string title, string productId, int coins, string transaction, PaymentAnswer? confirmAction, Action? backAction) =>
+    /// <summary>Asks the player to pay for something.</summary>
+    /// <param name="offer">What is for sale.</param>
+    /// <param name="confirmAction">Called after the purchase.</param>
+    /// <param name="backAction">Called when the question closes, also after the purchase.</param>
+    public void ShowConfirmPay(Offer offer, Action? confirmAction, Action? backAction) =>
         Open<UIBayConfirm>(m_BayConfirmPanel, payment =>
         {
-            payment.title = title;
-            payment.productID = productId;
-            payment.coins = coins;
-            payment.transaction = transaction;
+            payment.offer = offer;
             payment.confirmAction = confirmAction;
         }, backAction: backAction);
 

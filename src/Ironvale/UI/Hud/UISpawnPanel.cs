@@ -89,7 +89,7 @@ public sealed partial class UISpawnPanel : Component
     public void onClickRepair()
     {
         Interrupt();
-        RepairStand.Sell(DrivenTank, ShowRepaired, ActionOnBack, autoSave: false);
+        RepairStand.Sell(DrivenTank, ShowRepaired, ActionOnBack);
     }
 
     public void onClickChangeVehicle()

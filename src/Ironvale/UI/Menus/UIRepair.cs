@@ -50,8 +50,8 @@ public sealed class UIRepair : Component
 
     public void ClickReairWithCoins()
     {
-        Player.RemoveCurrency(Cost, "Bay - Rapair Tank - " + tankID, PaymentId.OfService(), pAutoSave: false);
-        Repair();
+        Offer.OfRepair(tankID).Buy(forWhatIsThere: true);
+        GoOn();
     }
 
     public void ClickRepairWithVideo()
@@ -116,12 +116,14 @@ public sealed class UIRepair : Component
         if (m_currentVideosToPlay < m_TotalVideosToPlay)
             UpdatePrices();
         else
-            Repair();
+        {
+            Player.RepairTank(tankID, pAutoSave: true);
+            GoOn();
+        }
     }
 
-    private void Repair()
+    private void GoOn()
     {
-        Player.RepairTank(tankID, pAutoSave: true);
         AudioManager.Instance?.PlayBayItem();
         WindowsManager.Instance!.GoBackWindow(force: true);
         confirmAction?.Invoke(tankID);

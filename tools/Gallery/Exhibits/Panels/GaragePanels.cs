@@ -122,7 +122,7 @@ public sealed class PanelPayment : GaragePanels
     {
         OpenGarage(windows);
         KvQueueRunner.ExecuteAfterTime(0.4f, () =>
-            windows.ShowConfirmPay(Strings.GetValue("BayConfirmPanel.tx_msg", "Hornet"), "x", 700, "x", null, null));
+            windows.ShowConfirmPay(Offer.OfVehicle(TankLibrary.GetTankDataForId("hornet")), null, null));
     }
 }
 

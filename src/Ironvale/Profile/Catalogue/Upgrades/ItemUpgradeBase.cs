@@ -57,6 +57,12 @@ public abstract class ItemUpgradeBase : IItemUpgrade
         return null;
     }
 
+    /// <summary>
+    /// The name and the description of an item. In texts such as "Turbocharger: drives 8 % faster", a colon separates them.
+    /// </summary>
+    public static string[] TextOf(IItemUpgrade item) =>
+        Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
+
     public virtual IItemUpgrade? Clone()
     {
         var copy = Snapshot();
