@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Match.Rules;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -114,6 +115,7 @@ public sealed partial class GameManager
                 HUDPanel.ShowMessager(Rules.GetGameEndText());
                 break;
             case NetworkGameType.Singleplayer:
+                (Rules as SinglePlayerRulesProcessor)?.Settle();
                 WindowsManager.Instance?.ShowSinglePlayerLevelEndPanel(m_EndDelay * 0.3f);
                 break;
         }

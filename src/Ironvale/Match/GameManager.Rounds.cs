@@ -1,6 +1,7 @@
 using Ironvale.Combat.Items;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -100,6 +101,8 @@ public sealed partial class GameManager
     {
         if (!isServer)
             return;
+        // Coins that have arrived after the end of the level don't count for its next play.
+        PlayerDataManager.Instance?.CommitRound();
         WindowsManager.Instance?.HidenUI(false);
         SetTimedTransition(next, 0);
     }

@@ -21,6 +21,9 @@ public sealed partial class PlayerDataManager
 
     public int lastRoundCurrency => Current.lastRoundCurrency;
 
+    /// <summary>The coins and score that the player got for the last round, with the shares of boosters.</summary>
+    public (int Coins, uint Score) LastBooked { get; private set; }
+
     public void AddRoundCurrency(string pUserID, int pCoins)
     {
         if (RequirePlayer(pUserID) is not { } player)
@@ -65,6 +68,8 @@ public sealed partial class PlayerDataManager
         {
             player.lastRoundScore = player.roundScore;
             player.lastRoundCurrency = player.roundCurrency;
+            if (player == Current)
+                LastBooked = Boost(player.lastRoundCurrency, player.lastRoundScore);
             if (player is { roundCurrency: <= 0, roundScore: 0 })
                 continue;
             player.roundScore = 0;

@@ -25,6 +25,8 @@ public sealed partial class SinglePlayerRulesProcessor
         ReportStart();
         m_MissionFailed = false;
         MatchOver = false;
+        Prizes = [];
+        HasCompletedStars = false;
         foreach (var objective in m_Objectives)
             objective.OnRoundStart();
         PlaceTanks();

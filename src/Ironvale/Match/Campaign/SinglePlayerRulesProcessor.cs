@@ -8,8 +8,7 @@ namespace Ironvale.Match.Rules;
 
 /// <summary>
 /// The rules of a campaign level. The player has a few lives to achieve the first objective, which decides the level. Each
-/// achieved objective earns a star. The stars of a won level are saved in the profile. The panel at the end of the level grants
-/// the rewards.
+/// achieved objective earns a star. The stars of a won level are saved in the profile, together with its rewards.
 /// </summary>
 public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 {

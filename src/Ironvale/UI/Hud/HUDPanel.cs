@@ -168,7 +168,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     {
         if (PlayerDataManager.Instance is not { } player)
             return;
-        var (coins, score) = player.Boost(player.lastRoundCurrency, player.lastRoundScore);
+        var (coins, score) = player.LastBooked;
         m_earnedCoins += coins;
         m_earnedScore += score;
     }

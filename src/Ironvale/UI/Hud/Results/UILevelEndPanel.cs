@@ -13,7 +13,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows the result of a level of the campaign: victory or defeat, the stars, the rewards, and the buttons to go on.
+/// Shows the result of a level of the campaign: victory or defeat, the stars, the rewards, and the buttons to go on. The player
+/// has got the rewards already, from <see cref="SinglePlayerRulesProcessor.Settle"/>.
 /// </summary>
 public sealed partial class UILevelEndPanel : Component
 {
@@ -104,12 +105,11 @@ public sealed partial class UILevelEndPanel : Component
     {
         // The match's display is hidden, so that only the battlefield is visible behind the panel.
         Display?.Alpha = 0;
-        (m_bookedCoins, m_score) = Player.Boost(Player.lastRoundCurrency, Player.lastRoundScore);
+        (m_bookedCoins, m_score) = Player.LastBooked;
         Load();
         m_rank.LoadLevels(Player.Score - Math.Min(m_score, Player.Score), Player.Score);
         if (IsFirstVictory)
             UISelecteTerritory.s_lastSelect = null;
-        SaveRewards();
         StartRoutine(ShowLater());
         playSound();
         StartRoutine(ShowBackButton());
@@ -128,8 +128,6 @@ public sealed partial class UILevelEndPanel : Component
     protected override void OnDisabled()
     {
         Display?.Alpha = 1;
-        // Adds the coins that have arrived late to the player's account. Otherwise they would count for the next play of a level.
-        PlayerDataManager.Instance?.CommitRoundCollecteds(GameConsts.k_souceRound_S);
         foreach (var star in m_stars)
             Tween.StopAll(star);
         Tween.StopAll(m_TransformSplash);
@@ -143,7 +141,8 @@ public sealed partial class UILevelEndPanel : Component
         m_objectives = rules?.objectives ?? [];
         m_hasWinner = rules is { hasWinner: true };
         m_canContinue = rules is { CanContinue: true };
-        m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven).Select(DailyRewards.WithBoosters)];
+        m_prizes = rules?.Prizes ?? [];
+        m_showRewardsStage = rules is { HasCompletedStars: true };
         var stars = CountAllStars(map);
         m_finale = FindFinale(map, stars);
         m_txTitle.Phrase = Phrase.Of(
@@ -162,7 +161,7 @@ public sealed partial class UILevelEndPanel : Component
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
         // A message takes some of the rewards' room.
         m_TransformRootReward.Require<UiRect>().AtLeast(0, message is null ? k_rewardHeight : k_smallRewardHeight);
-        ShowStars();
+        ShowStars(rules);
         m_areRewardsDue = false;
         ShowRewards();
     }
@@ -210,12 +209,12 @@ public sealed partial class UILevelEndPanel : Component
         }
     }
 
-    private void ShowStars()
+    private void ShowStars(SinglePlayerRulesProcessor? rules)
     {
         if (m_objectives.Count > 0)
         {
             m_mainStar.Setup(m_objectives[0], useSummary: false, IsMissed(m_objectives[0]), GameSettings.Instance?.map?.goal);
-            m_mainStar.ShowCoins(m_objectives[0], Pays(m_objectives[0]));
+            m_mainStar.ShowCoins(m_objectives[0], rules?.Pays(m_objectives[0]) == true);
         }
         for (var i = 0; i < m_stars.Length; i++)
         {
@@ -223,32 +222,11 @@ public sealed partial class UILevelEndPanel : Component
             if (i + 1 >= m_objectives.Count)
                 continue;
             m_stars[i].Setup(m_objectives[i + 1], useSummary: true, IsMissed(m_objectives[i + 1]));
-            m_stars[i].ShowCoins(m_objectives[i + 1], Pays(m_objectives[i + 1]));
+            m_stars[i].ShowCoins(m_objectives[i + 1], rules?.Pays(m_objectives[i + 1]) == true);
         }
     }
 
-    private bool Pays(Objective objective) => m_hasWinner && objective is { CanPay: true, lockState: not LockState.Locked };
-
     private bool IsMissed(Objective star) => !m_hasWinner || !star.IsMet;
-
-    /// <summary>
-    /// Finds the rewards of this play. The level itself pays for each victory, each star once, and the map when its last star is
-    /// won.
-    /// </summary>
-    private List<Reward> FindPrizes(SceneItemDetail? map)
-    {
-        var found = new List<Reward>();
-        m_showRewardsStage = false;
-        if (!m_hasWinner)
-            return found;
-        found.AddRange(m_objectives.Where(Pays).Select(static one => one.reward));
-        var stars = m_objectives.Skip(1).ToList();
-        m_showRewardsStage = stars.TrueForAll(static star => star.lockState != LockState.Locked)
-            && stars.Exists(static star => star.lockState == LockState.NewlyUnlocked);
-        if (m_showRewardsStage && map is not null)
-            found.AddRange(map.reward);
-        return found;
-    }
 
     /// <summary>
     /// Sums up equal rewards, so that the panel shows them as one. Boosters were applied to each reward separately, as they are
@@ -264,32 +242,6 @@ public sealed partial class UILevelEndPanel : Component
         {
             count = (ushort)Math.Min(same.Sum(static one => one.count), ushort.MaxValue),
         })];
-    }
-
-    /// <summary>Gives the player the rewards. The coins of the round are already in the player's account.</summary>
-    private void SaveRewards()
-    {
-        if (!m_hasWinner || GameSettings.Instance?.map is not { } map)
-            return;
-        var id = "BonusLevel_" + map.itemId;
-        for (var i = 0; i < m_objectives.Count; i++)
-        {
-            if (Pays(m_objectives[i]))
-                SaveReward(m_objectives[i].reward, i == 0 ? id : $"{id}_objective_{i}");
-        }
-        for (var i = 0; m_showRewardsStage && i < map.reward.Count; i++)
-            SaveReward(map.reward[i], $"{id}_mapReward_{i}");
-        // The objectives are saved together with the rewards. Otherwise a player who ends the program now could earn the rewards
-        // again.
-        (GameManager.Instance?.rulesProcessor as SinglePlayerRulesProcessor)?.SaveObjectives();
-    }
-
-    private static void SaveReward(Reward reward, string transactionId)
-    {
-        if (reward.type != RewardType.None)
-            DailyRewards.SaveReward(
-                reward, GameConsts.k_souceBonusLevel,
-                reward.Id.EndsWith("_BOX", StringComparison.Ordinal) ? transactionId : "", autoSave: false);
     }
 
     private IEnumerator<Wait?> ShowLater()
