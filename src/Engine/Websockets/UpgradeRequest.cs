@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
@@ -11,6 +12,12 @@ public sealed record UpgradeRequest(string Path, string Key, string[] SubProtoco
 
     // A constant of the websocket protocol. The response that accepts a request has a hash of the client's key and this text.
     private const string KeySuffix = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+
+    /// <summary>
+    /// The address of the client, as told by the proxy that has passed the request on. Any client can write such a line, so it is
+    /// believed only if the request comes from a known proxy. Null if there is none.
+    /// </summary>
+    public IPAddress? ForwardedFor { get; init; }
 
     /// <summary>The response of a server that is full.</summary>
     public static ReadOnlyMemory<byte> Refusal { get; } =
@@ -75,6 +82,11 @@ public sealed record UpgradeRequest(string Path, string Key, string[] SubProtoco
             || !fields.TryGetValue("Sec-WebSocket-Key", out var key))
             return null;
         var subProtocols = fields.GetValueOrDefault("Sec-WebSocket-Protocol", "").Split(',', StringSplitOptions.TrimEntries);
-        return new UpgradeRequest(target.Split('?')[0], key, subProtocols);
+        // Each proxy adds the address from which it got the request, so only the last one is not the client's own claim.
+        var forwarded = fields.GetValueOrDefault("X-Forwarded-For", "").Split(',')[^1].Trim();
+        return new UpgradeRequest(target.Split('?')[0], key, subProtocols)
+        {
+            ForwardedFor = IPEndPoint.TryParse(forwarded, out var client) ? client.Address : null,
+        };
     }
 }

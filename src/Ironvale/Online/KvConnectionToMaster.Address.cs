@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Core.Sockets;
 using Ironvale.Net;
 using Ironvale.Profile;
 
@@ -34,7 +35,7 @@ public sealed partial class KvConnectionToMaster
         var name = KvRemoteSettings.MasterServerDns;
         m_lastDnsServer = name;
         m_ServerPort = DefaultPort;
-        if (NetworkUtil.isIP(name))
+        if (NetworkUtil.isIP(name) || ClientSocketWsWisp.IsUrl(name))
         {
             m_server = name;
             return;

@@ -154,7 +154,7 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
             if (m_server is { } server)
             {
                 var what = GetConnection().IsConnecting ? "Retrying to connect" : "Connecting";
-                Logger.Debug($"{what} to server at: {server}:{m_ServerPort}");
+                Logger.Debug($"{what} to server at: {ClientSocketWsWisp.NameOf(server, m_ServerPort)}");
                 GetConnection().LeadsToDefaultMaster = IsMasterDefaultConnecton;
                 GetConnection().Connect(server, m_ServerPort);
             }
@@ -190,7 +190,7 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
     private void onConnected()
     {
         TimeToConnect = MinTimeToConnect;
-        Logger.Info($"Connected to: {m_server}:{m_ServerPort}");
+        Logger.Info($"Connected to: {ClientSocketWsWisp.NameOf(m_server!, m_ServerPort)}");
     }
 
     private void onDisconnected()

@@ -23,6 +23,7 @@ public class ClientSocketTests : MasterWorld
     [Theory]
     [InlineData("::1", "ws://[::1]:5000/w")]
     [InlineData("10.0.0.2", "ws://10.0.0.2:5000/w")]
+    [InlineData("wss://play.example.org/ironvale", "wss://play.example.org/ironvale")]
     [InlineData("no address", null)]
     public void An_address_becomes_a_url(string ip, string? url) =>
         Assert.Equal(url, ClientSocketWsWisp.UrlOf(ip, 5000)?.ToString());

@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Net;
 using Ironvale.Content.Catalogue;
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.Online.Names;
 using Ironvale.Online.Spawning;
@@ -28,8 +30,15 @@ public sealed class MasterScene : Scene
     /// </summary>
     public const string AddressLimitVariable = "IRONVALE_GAMES_PER_ADDRESS";
 
+    /// <summary>
+    /// The environment variable with the addresses, separated by commas, of the proxies before the master server. Without it, all
+    /// players behind a proxy seem to have the proxy's address, and together may do only as much as one.
+    /// </summary>
+    public const string ProxyVariable = "IRONVALE_PROXY";
+
     protected override IEnumerable<float> Build()
     {
+        ReadProxies(Environment.GetEnvironmentVariable(ProxyVariable) ?? "");
         var key = Environment.GetEnvironmentVariable(ServerKeyVariable);
         if (string.IsNullOrEmpty(key))
             Log.Info(
@@ -59,6 +68,18 @@ public sealed class MasterScene : Scene
             return limit;
         GameLoop.Quit($"{AddressLimitVariable} needs a whole number from 0 up, not \"{text}\".", 1);
         return usual;
+    }
+
+    private static void ReadProxies(string addresses)
+    {
+        const StringSplitOptions clean = StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries;
+        foreach (var text in addresses.Split(',', clean))
+        {
+            if (IPAddress.TryParse(text, out var proxy))
+                Svm.Advanced.Proxies.Add(proxy);
+            else
+                GameLoop.Quit($"{ProxyVariable} needs the IP addresses of proxies, not \"{text}\".", 1);
+        }
     }
 
     private static void AddWebServer()

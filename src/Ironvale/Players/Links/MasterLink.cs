@@ -30,7 +30,7 @@ public sealed partial class MasterLink : PlayersLink
     public override bool IsConnected => m_isConnected;
 
     /// <summary>The master server's address, for which a device keeps its session.</summary>
-    internal static string Address => $"{Host}:{Port}";
+    internal static string Address => ClientSocketWsWisp.NameOf(Host, Port);
 
     private static string Host => Svm.Args.MasterIp ?? KvRemoteSettings.MasterServerDns;
 

@@ -35,6 +35,8 @@ public class ConnectionToMaster : Component
     [NotAuthored]
     public float TimeToConnect { get; private set; } = 0.5f;
 
+    private string Master => ClientSocketWsWisp.NameOf(ServerIp, ServerPort);
+
     public virtual IClientSocket GetConnection() => Svm.Connection;
 
     /// <summary>The routine that tries to connect. It ends when the connection has been made.</summary>
@@ -49,7 +51,7 @@ public class ConnectionToMaster : Component
         yield return null;
         while (!socket.IsConnected)
         {
-            Logger.Debug($"{(socket.IsConnecting ? "Retrying to connect" : "Connecting")} to server at: {ServerIp}:{ServerPort}");
+            Logger.Debug($"{(socket.IsConnecting ? "Retrying to connect" : "Connecting")} to server at: {Master}");
             socket.Connect(ServerIp, ServerPort);
             yield return Wait.Seconds(TimeToConnect);
             if (!socket.IsConnected)
@@ -86,13 +88,13 @@ public class ConnectionToMaster : Component
     private void OnConnectedToMaster()
     {
         ResetWait();
-        Logger.Info($"Connected to: {ServerIp}:{ServerPort}");
+        Logger.Info($"Connected to: {Master}");
     }
 
     private void WaitLonger()
     {
         if (TimeToConnect == MinTimeToConnect)
-            Logger.Warn($"No master answers at {ServerIp}:{ServerPort} yet. Trying again until one does.");
+            Logger.Warn($"No master answers at {Master} yet. Trying again until one does.");
         TimeToConnect = Math.Min(TimeToConnect * 2, MaxTimeToConnect);
     }
 

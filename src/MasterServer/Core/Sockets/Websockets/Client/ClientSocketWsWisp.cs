@@ -66,12 +66,22 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
             BecomeDisconnected();
     }
 
-    /// <summary>The URL for an address, or null if the address is invalid.</summary>
+    /// <summary>
+    /// The URL for an address, or null if the address is invalid. An address that begins with wss:// is a URL already, and the port
+    /// isn't used. It leads to a proxy before the master server, whose certificate is checked.
+    /// </summary>
     internal static Uri? UrlOf(string ip, int port)
     {
         var host = ip.Contains(':') ? $"[{ip}]" : ip;
-        return Uri.TryCreate($"ws://{host}:{port}{WebsocketTerms.Path}", UriKind.Absolute, out var url) ? url : null;
+        var text = IsUrl(ip) ? ip : $"ws://{host}:{port}{WebsocketTerms.Path}";
+        return Uri.TryCreate(text, UriKind.Absolute, out var url) ? url : null;
     }
+
+    /// <summary>Whether an address is the whole URL of a master server.</summary>
+    public static bool IsUrl(string address) => address.StartsWith("wss://", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The address and port as people know them, for logs.</summary>
+    public static string NameOf(string ip, int port) => IsUrl(ip) ? ip : $"{ip}:{port}";
 
     protected virtual WebSocketWisp MakeSocket(Uri url) => new(url);
 

@@ -101,7 +101,10 @@ public class WebSocketWisp
         {
             HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError,
         };
-        _error = isUnreachable ? $"Sorvane Websocket: Could not contact \"{_url.Host}\" with Ping." : e.Message;
+        // The first cause says most, such as that the server's certificate isn't valid.
+        _error = isUnreachable
+            ? $"Sorvane Websocket: Could not contact \"{_url.Host}\" with Ping."
+            : $"The connection to {_url} failed: {e.GetBaseException().Message}";
         // An unreachable master server isn't logged here, because the caller may expect it.
         if (!isUnreachable && !_end.IsCancellationRequested)
             Logger.Error(_error);

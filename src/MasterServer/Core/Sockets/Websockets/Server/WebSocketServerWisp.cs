@@ -22,6 +22,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     private readonly Dictionary<string, Func<BaseWsService>> _hosts = [];
     private readonly HashSet<string> _supportedSubProtocols = [.. supportedSubProtocols ?? []];
     private readonly Doorkeeper _door = new();
+    private readonly Crowd _crowd = new();
     private int _detained;
     private TcpListener? _listener;
     private volatile bool _isDisposed;
@@ -97,15 +98,29 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     private async Task Serve(TcpClient client)
     {
         using var _ = client;
+        IPAddress? home = null;
         try
         {
-            var home = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
+            home = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
+            var isProxy = Svm.Advanced.Proxies.Contains(home);
+            if (!_crowd.Add(home, client.Client, isTrusted: isProxy || IPAddress.IsLoopback(home)))
+                return;
             var stream = new BatchingStream(client.GetStream());
             if (HasGone(client.Client) || await ReadRequest(stream) is not ({ } request, { } make))
             {
-                _door.Complain(home);
+                if (!isProxy)
+                    _door.Complain(home);
                 await Detain(client.Client);
                 return;
+            }
+            var address = AddressOf(client.Client);
+            if (isProxy && request.ForwardedFor is { } forwarded)
+            {
+                _crowd.Remove(home, client.Client);
+                home = HomeOf(forwarded);
+                address = home.ToString();
+                if (!_crowd.Add(home, client.Client))
+                    return;
             }
             // A client sends nothing while it waits for the response, so readable data means that it has closed the
             // connection.
@@ -124,11 +139,16 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
                 WebsocketTerms.KeepAliveInterval,
                 WebsocketTerms.KeepAliveTimeout,
                 GetSubProtocol(request.SubProtocols));
-            await make().Run(socket, stream, new Visitor(_door, home, AddressOf(client.Client)));
+            await make().Run(socket, stream, new Visitor(_door, home, address));
         }
         catch (Exception)
         {
             // The connection failed before it was reported to the server, so there is nothing to do.
+        }
+        finally
+        {
+            if (home is not null)
+                _crowd.Remove(home, client.Client);
         }
     }
 
@@ -163,6 +183,20 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         && !IPAddress.IsLoopback(remote.Address) && !remote.Address.Equals(local.Address)
             ? remote.Address.ToString()
             : "";
+
+    /// <summary>
+    /// Returns what stands for all addresses of a client. With IPv6, each client has a whole network of them, and can change its own
+    /// at any time.
+    /// </summary>
+    private static IPAddress HomeOf(IPAddress address)
+    {
+        if (address.IsIPv4MappedToIPv6)
+            return address.MapToIPv4();
+        var bytes = address.GetAddressBytes();
+        if (bytes.Length > 4)
+            bytes.AsSpan(8).Clear();
+        return new IPAddress(bytes);
+    }
 
     private static void CheckPath(string path)
     {
