@@ -167,6 +167,18 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
+    public void Only_the_arrows_to_the_two_nearest_enemies_have_a_disc()
+    {
+        PutAt(Own, 640, 360);
+        (float X, bool HasDisc)[] cases = [(2400, false), (1400, true), (-300, true), (-1500, false)];
+        for (var i = 0; i < cases.Length; i++)
+            PutAt(tanks[i], cases[i].X, 300 + 20 * i);
+        GameLoop.StepFor(0.1);
+        for (var i = 0; i < cases.Length; i++)
+            Assert.Equal((cases[i].HasDisc, true), (ArrowOf(tanks[i])!.miniTankIndicator!.ActiveInTree, ArrowOf(tanks[i])!.Tip.Object.ActiveInTree));
+    }
+
+    [Fact]
     public void Only_the_nearest_goal_has_an_arrow()
     {
         UIInfoGame.Instance!.m_Plates = [];

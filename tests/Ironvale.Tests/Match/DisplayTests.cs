@@ -147,7 +147,9 @@ public class DisplayTests : MatchTest
         Assert.NotNull(match.m_CameraControl!.StillSize);
         var party = HUDPanel.Instance!.m_Party;
         Assert.Equal(isWon, Scenes.FindAll<PointLight>().Any(light => light.Name.StartsWith(party.m_Spotlight.Original.Name)));
-        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 30);
+        GameLoop.StepFor(3);
+        Click("Menu");
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Null(StartMatch("FreeForAll").m_CameraControl!.StillSize);
         Assert.False(party.Object.ActiveInTree);
     }

@@ -98,20 +98,19 @@ public class SignTests : GameTest
     }
 
     [Fact]
-    public void Names_of_tanks_that_touch_do_not_cover_each_other()
+    public void Of_names_that_would_cover_each_other_one_is_shown()
     {
-        var names = new List<Label>();
+        var names = new List<UiGroup>();
         for (var i = 0; i < 3; i++)
         {
-            var tank = new SceneObject("tank") { Position = new Vector3(i * 1.5f, 0, i * 0.2f) };
+            var tank = new SceneObject("tank") { Position = new Vector3(i * 4.4f, 0, i * 0.2f) };
             var sign = VehicleSigns.Name.Original.Copy(tank).Require<NameCanvas>();
             sign.Show("Somebody", Color.White);
-            names.Add(sign.m_NameText);
+            names.Add(sign.Object.Require<UiGroup>());
         }
         GameLoop.StepFor(1);
-        var heights = names.Select(static name => name.Rect.ScreenArea.Y).Order().ToArray();
-        Assert.InRange(heights[1] - heights[0], 20, 60);
-        Assert.InRange(heights[2] - heights[1], 20, 60);
+        // The second name lies over both others, which don't touch each other.
+        Assert.Equal([1, 0, 1], names.Select(static name => name.Alpha));
     }
 
     private sealed class Patient : IHealth

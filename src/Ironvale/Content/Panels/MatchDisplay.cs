@@ -89,7 +89,9 @@ internal static class MatchDisplay
         hud.m_Curtain.Alpha = 0;
         hud.m_FadingScreen = AddCover(panel, "LoadingCover", Theme.Backdrop);
         var loading = hud.m_FadingScreen.Object.Require<UiRect>();
-        LoadingPanel.AddPicture(loading);
+        var picture = loading.Add("Picture");
+        LoadingPanel.AddPicture(picture);
+        hud.m_LoadingPicture = picture.Object.Add<UiGroup>();
         hud.m_Controls = loading.AddControls().Object;
         hud.m_Goal = panel.AddMatchGoal();
         var pause = AddCorner(panel, hud);
@@ -214,7 +216,7 @@ internal static class MatchDisplay
 
     private static void AddMessage(UiRect panel, HUDPanel hud)
     {
-        hud.m_MessageText = panel.AddLabel("Message", "", new TextLook(FontFace.Bold, 0, Theme.Text), Align.Top);
+        hud.m_MessageText = panel.AddLabel("Message", "", new TextLook(FontFace.Bold, 32, Theme.Text), Align.Top);
         hud.m_MessageText.Wrap = true;
         hud.m_MessageText.AddEdge();
         hud.m_Results = panel.AddResults();

@@ -23,6 +23,9 @@ public sealed partial class HUDPanel
     /// <summary>The loading cover, which is shown until the first round begins.</summary>
     public UiGroup m_FadingScreen { get; set; } = null!;
 
+    /// <summary>The picture on the loading cover. It is gone before the battlefield can be seen through the cover.</summary>
+    public UiGroup m_LoadingPicture { get; set; } = null!;
+
     /// <summary>The hints for driving and shooting on the loading cover.</summary>
     public SceneObject m_Controls { get; set; } = null!;
 
@@ -51,6 +54,7 @@ public sealed partial class HUDPanel
         // A player who joins late still sees the loading cover, even if others begin a later round.
         Fade(loading.Object.Active ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
+        Fade(Instance.m_LoadingPicture, 0, k_curtainSeconds, static () => { });
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
         // Only in multiplayer modes does the goal stay after the round has begun: levels also show it at the top, and the
         // training shows its instructions at the same place.
@@ -115,7 +119,8 @@ public sealed partial class HUDPanel
         m_Curtain.Object.Active = false;
         Tween.StopAll(m_FadingScreen);
         Tween.StopAll(m_EndRoundScreen);
-        m_FadingScreen.Alpha = 1;
+        Tween.StopAll(m_LoadingPicture);
+        m_FadingScreen.Alpha = m_LoadingPicture.Alpha = 1;
         // The training explains each control itself, at the place of these hints.
         m_Controls.Active = GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
         m_EndRoundScreen.Alpha = 0;

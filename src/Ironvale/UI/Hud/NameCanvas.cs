@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -6,14 +7,12 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A player's name above the tank. If names would cover each other, one of them moves up. A name that covers the tank of another
-/// player or bot fades, and a tank with the mark of a mission shows no name, because the mark is at the same place.
+/// A player's name above the tank. Of two names that would cover each other, only the one nearer to this device's player is shown.
+/// A name that covers the tank of another player or bot fades, and a tank with the mark of a mission shows no name, because the
+/// mark is at the same place. After the player's destruction, only the killer's name is shown (<see cref="KillerPlate"/>).
 /// </summary>
 public sealed class NameCanvas : Component
 {
-    // The speed with which a name moves up to make room for another one, in lines per second.
-    private const float k_liftSpeed = 8;
-
     private const float k_faint = 0.35f;
     private const float k_fadeSeconds = 0.2f;
 
@@ -24,7 +23,8 @@ public sealed class NameCanvas : Component
 
     // The size of the name in canvas units.
     private Vector2 m_size;
-    private float m_lift;
+    private float m_away;
+    private bool m_isShown;
     private UiGroup m_group = null!;
 
     static NameCanvas() => GameLoop.Resetting += s_shown.Clear;
@@ -51,27 +51,38 @@ public sealed class NameCanvas : Component
     }
 
     /// <summary>Whether any name is shown in an area of the screen.</summary>
-    public static bool IsAnyIn(Rect area) => s_shown.Exists(name => name.Area.Overlaps(area));
+    public static bool IsAnyIn(Rect area) => s_shown.Exists(name => name.m_isShown && name.Area.Overlaps(area));
 
     protected override void OnCreated() => m_group = Object.Require<UiGroup>();
 
     protected override void OnEnabled() => s_shown.Add(this);
 
-    protected override void OnDisabled()
-    {
-        s_shown.Remove(this);
-        m_lift = 0;
-    }
+    protected override void OnDisabled() => s_shown.Remove(this);
 
     // The canvas was placed above its tank before this method is called.
     protected override void OnLateFrame()
     {
         if (Camera.Main is null || !GameLoop.IsWatched)
             return;
-        m_lift = Numbers.MoveTowards(m_lift, FindFreeLift(), m_size.Y * k_liftSpeed * Clock.FrameTime);
-        Position += Object.Up * (m_lift * Object.LocalScale.X);
+        m_away = GameManager.OwnTank is { } own ? Vector3.Distance(Position, own.m_Instance.Position) : 0;
+        m_isShown = CameraControl.s_Story.Count == 0 && !HasMark() && !IsOverNearerName();
         m_group.Alpha = Numbers.MoveTowards(
-            m_group.Alpha, HasMark() ? 0 : IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+            m_group.Alpha, !m_isShown ? 0 : IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+    }
+
+    private bool IsOverNearerName()
+    {
+        var area = Area;
+        // Of names at the same distance, the one that was added first counts as nearer.
+        var isLater = false;
+        foreach (var other in s_shown)
+        {
+            if (other == this)
+                isLater = true;
+            else if (other.m_isShown && (other.m_away < m_away || (!isLater && other.m_away == m_away)) && other.Area.Overlaps(area))
+                return true;
+        }
+        return false;
     }
 
     private bool HasMark()
@@ -94,22 +105,5 @@ public sealed class NameCanvas : Component
                 return true;
         }
         return false;
-    }
-
-    /// <summary>Finds the distance by which this name must move up to cover none of the names that were shown earlier.</summary>
-    private float FindFreeLift()
-    {
-        var lift = 0f;
-        for (var i = 0; i < s_shown.Count && s_shown[i] != this; i++)
-        {
-            var other = s_shown[i];
-            var way = Vector3.Transform(Position - other.Position, Quaternion.Conjugate(Object.Rotation)) / Object.LocalScale.X;
-            if (MathF.Abs(way.X) >= (m_size.X + other.m_size.X) / 2 || MathF.Abs(way.Y + lift) >= m_size.Y - 0.01f)
-                continue;
-            lift = m_size.Y - way.Y;
-            // At the new height the name may cover one that was already checked, so the check starts again.
-            i = -1;
-        }
-        return lift;
     }
 }

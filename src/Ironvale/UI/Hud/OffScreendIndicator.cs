@@ -12,6 +12,13 @@ public sealed class OffScreendIndicator : Component
     /// <summary>The pointed end of the arrow.</summary>
     public Image Tip { get; set; } = null!;
 
+    /// <summary>Shows only the pointed end, without the disc and its picture, so that many arrows don't fill the edge.</summary>
+    public void ShowDisc(bool isShown)
+    {
+        Object.Require<Image>().Enabled = isShown;
+        miniTankIndicator!.Active = isShown;
+    }
+
     /// <summary>Colours the pointed end and the picture, to tell enemies from the player's side.</summary>
     public void Paint(Color color) => Tip.Color = miniTankIndicator!.Require<Image>().Color = color;
 }

@@ -22,11 +22,17 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     // The metres around a tank's middle that arrows must not cover.
     private const float k_hull = 2;
 
+    // The number of enemies whose arrows have a disc: the nearest ones.
+    private const int k_discs = 2;
+
     private const double k_interval = 0.04;
     private const int k_tries = 12;
 
     // The places of the arrows in this update, in pixels.
     private readonly List<Vector2> m_taken = [];
+
+    // The arrows to enemies in this update, with the distances of the enemies from the player.
+    private readonly List<(OffScreendIndicator Arrow, float Away)> m_toEnemies = [];
 
     private Rect m_rectBounds;
     private double m_lastRefresh;
@@ -81,16 +87,24 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         }
         m_rectBounds = Object.Require<UiRect>().GetScreenRect();
         m_taken.Clear();
+        m_toEnemies.Clear();
         var tanks = GameManager.s_Tanks;
         HideFrom(tanks.Count + 1);
         var own = GameManager.OwnTank;
         for (var i = 0; i < tanks.Count; i++)
         {
             var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
-            if (PointAt(isMeant ? PixelOf(tanks[i].m_Instance.Position, camera) : null, i) is { } arrow)
-                arrow.Paint(
-                    own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text);
+            if (PointAt(isMeant ? PixelOf(tanks[i].m_Instance.Position, camera) : null, i) is not { } arrow)
+                continue;
+            var isEnemy = own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance);
+            arrow.Paint(isEnemy ? Theme.Bad : Theme.Text);
+            arrow.ShowDisc(false);
+            if (isEnemy)
+                m_toEnemies.Add((arrow, own is null ? 0 : Vector3.Distance(own.m_Instance.Position, tanks[i].m_Instance.Position)));
         }
+        m_toEnemies.Sort(static (a, b) => a.Away.CompareTo(b.Away));
+        for (var i = 0; i < Math.Min(k_discs, m_toEnemies.Count); i++)
+            m_toEnemies[i].Arrow.ShowDisc(true);
         // One goal is enough: the one to which all other signs lead. A destroyed player can't drive there.
         PointAt(own is { IsAlive: true } && MissionMark.Nearest is { } goal ? FindExit(goal, camera) : null, tanks.Count);
     }

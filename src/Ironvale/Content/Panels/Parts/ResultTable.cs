@@ -98,6 +98,8 @@ internal static class ResultTable
 
     private static UIAfterBattle AddWays(UiRect column)
     {
+        // Room for the hints with the keys, which stand above the buttons.
+        column.Add("Hints").AtLeast(0, 6);
         var row = column.AddButtonRow();
         var ways = row.Object.Add(new UIAfterBattle { m_Buttons = row.Object.Add<UiGroup>() });
         AddButton("Menu", "LevelEndPlayer.bb_menu", "", 104, PadControl.None, Key.None).Clicked.Bind(ways.GoToMenu);
