@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Sockets;
 using Ironvale.Players;
@@ -18,6 +17,7 @@ internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
     private readonly byte[] answer = new byte[64 * 1024];
     private SecretLine? line;
     private int battles = 1000;
+    private long state = 1;
 
     public static async Task<LoadedPlayer> Connect(int port, int number)
     {
@@ -42,8 +42,8 @@ internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
         }
     }
 
-    /// <summary>The parts of a usual profile, with some entries of its ledger.</summary>
-    public static Dictionary<string, JsonNode?> Profile(string user, IEnumerable<int> entries)
+    /// <summary>A save of a usual profile, with some entries of its ledger.</summary>
+    public static SaveRequest Describe(string user, IEnumerable<int> entries, long state)
     {
         var item = new FireBaseDataStoreItem
         {
@@ -52,19 +52,17 @@ internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
             unlockedTanks2 = [.. Enumerable.Range(0, 5).Select(static i => new UnlockTank { tankID = $"tank {i}" })],
             levels = [.. Enumerable.Range(0, 10).Select(static i => new LevelData($"level {i}"))],
         };
-        var all = entries.ToDictionary(
-            entry => $"/users/{user}/coinsTransactions/{entry}",
-            static entry => JsonNode.Parse(ProfileFormat.Write(new Transactions
-            {
-                transactionID = Guid.NewGuid().ToString(),
-                coins = entry,
-                score = 10,
-                source = "Round_M",
-                dateTime = Transactions.GenerateDateTime(),
-            })));
-        all[$"/users/{user}/DataStoreItem"] = JsonNode.Parse(ProfileFormat.Write(item));
-        all[$"/users/{user}/timestamp"] = entries.Last();
-        return all;
+        var ledger = entries.Select(static entry => new Transactions
+        {
+            transactionID = Guid.NewGuid().ToString(),
+            coins = entry,
+            score = 10,
+            source = "Round_M",
+            dateTime = Transactions.GenerateDateTime(),
+        });
+        return new SaveRequest(
+            state, ProfileFormat.Pack(item), LedgerFormat.Write(ledger), ProfileFormat.Pack(new FireBaseDataDevice()),
+            new Dictionary<string, long> { [Leaderboards.Score] = entries.Last() * 100 });
     }
 
     /// <summary>Finishes a battle now and then, and returns the milliseconds that each save took.</summary>
@@ -75,20 +73,20 @@ internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
         for (var clock = Stopwatch.StartNew(); !end.IsCancellationRequested; next += TimeSpan.FromSeconds(seconds))
         {
             // The socket answers the server's pings only while it waits for an answer.
-            for (; clock.Elapsed < next && !end.IsCancellationRequested; await Ask(new AchievementsRequest()))
+            for (; clock.Elapsed < next && !end.IsCancellationRequested; await Ask(new LoadRequest(state)))
                 await Task.Delay(TimeSpan.FromSeconds(Math.Clamp((next - clock.Elapsed).TotalSeconds, 0, LongestSilence)));
             var watch = Stopwatch.StartNew();
-            await Ask(new WriteRequest(Profile($"player{number}", Enumerable.Range(battles += 4, 4))));
+            var saved = await Ask(Describe($"player{number}", Enumerable.Range(battles += 4, 4), state));
+            state = saved.State ?? throw new InvalidOperationException("The master server has refused a save.");
             waits.Add(watch.Elapsed.TotalMilliseconds);
-            await Ask(new ReportRequest([], new Dictionary<string, long> { [Leaderboards.Score] = battles * 100 }));
         }
         return waits;
     }
 
-    private async Task Ask<T>(PlayersRequest<T> request)
+    private async Task<T> Ask<T>(PlayersRequest<T> request)
     {
         byte[]? last = null;
-        var parts = Parts.Split(line!.Close(JsonSerializer.Serialize<PlayersRequest>(request)), Parts.LongestToMaster);
+        var parts = Parts.Split(line!.Close(request.Write()), Parts.LongestToMaster);
         foreach (var part in parts)
         {
             if (part == parts[^1])
@@ -97,8 +95,8 @@ internal sealed class LoadedPlayer(ClientWebSocket socket, int number)
                 await socket.SendAsync(
                     MessageHelper.Create(PlayersOpCodes.Request, part).ToBytes(), WebSocketMessageType.Binary, true, default);
         }
-        if (Refusal.Read(line.Open(last![1..])) is { } refusal)
-            throw refusal;
+        var text = line.Open(last![1..]);
+        return Refusal.Read(text) is { } refusal ? throw refusal : JsonSerializer.Deserialize<T>(text)!;
     }
 
     private async Task<byte[]> Send(short opCode, byte[] data)

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Text.Json.Nodes;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Platform;
 using Ironvale.Players;
@@ -13,7 +12,7 @@ namespace Ironvale.Bench;
 /// </summary>
 public sealed class PlayersLoad : Measurement
 {
-    private static readonly int Accounts = Option("-accounts", 20_000);
+    private static readonly int All = Option("-accounts", 20_000);
     private static readonly int Connected = Option("-players", 1000);
     private const int SecondsOfBattle = 60;
     private static readonly int SecondsToMeasure = Option("-seconds", 60);
@@ -21,14 +20,14 @@ public sealed class PlayersLoad : Measurement
     // The entries of a usual player's ledger, after some thirty battles.
     private const int Entries = 100;
 
-    public override string Question => $"What do {Accounts:n0} accounts and {Connected:n0} players cost the master?";
+    public override string Question => $"What do {All:n0} accounts and {Connected:n0} players cost the master?";
 
     public override void Run()
     {
         var folder = Directory.CreateTempSubdirectory("ironvale-load-").FullName;
         var file = Path.Combine(folder, "master-players.db");
         Fill(file);
-        Report("size of the file for each account", new FileInfo(file).Length / 1000.0 / Accounts, "kB");
+        Report("size of the file for each account", new FileInfo(file).Length / 1000.0 / All, "kB");
         var port = Random.Shared.Next(10_000, 32_000);
         var master = ChildProcess.Start(
             Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale"),
@@ -82,24 +81,23 @@ public sealed class PlayersLoad : Measurement
     private static void Fill(string path)
     {
         GameLoop.Begin();
-        using var file = new PlayersFile(path, isShared: false);
-        foreach (var some in Enumerable.Range(0, Accounts).Chunk(1000))
+        using var file = new PlayersFile(path);
+        foreach (var some in Enumerable.Range(0, All).Chunk(1000))
         {
             file.Do(connection =>
             {
                 foreach (var player in some)
                 {
                     var (id, device) = ($"player{player}", EnterRequest.IdOf(TokenOf(player)));
-                    connection.Run(
-                        "INSERT INTO players VALUES ($1, $2, $3, '')",
-                        id, $"Player {player}", PlayerNames.KeyOf($"Player {player}"));
-                    connection.Run("INSERT INTO users VALUES ($1, '')", id);
-                    connection.Run("INSERT INTO credentials VALUES ('games', $1, '', $1)", id);
-                    connection.Run("INSERT INTO devices VALUES ($1, $2)", device, id);
-                    connection.Run("INSERT INTO sessions VALUES ($1, $2, 0)", device, id);
+                    Accounts.Add(connection, id);
+                    Accounts.GiveName(connection, id, $"Player {player}", "");
+                    Accounts.Enter(connection, device, id, isSignedIn: true);
                     connection.Run("INSERT INTO scores VALUES ($1, $2, $3)", id, Leaderboards.Score, player);
-                    foreach (var (place, value) in LoadedPlayer.Profile(id, Enumerable.Range(0, Entries)))
-                        CloudTree.Write(connection, place, value);
+                    var save = LoadedPlayer.Describe(id, Enumerable.Range(0, Entries), 0);
+                    connection.Run(
+                        "UPDATE accounts SET state = 1, size = $2, profile = $3 WHERE id = $1",
+                        id, save.Profile.Length + save.Entries.Length, save.Profile);
+                    Ledger.Add(connection, id, save.Entries);
                 }
                 return true;
             });

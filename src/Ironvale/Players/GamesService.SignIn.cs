@@ -6,9 +6,6 @@ public static partial class GamesService
 {
     private const double SecondsToConnect = 10;
 
-    // Where the player is signed in; null while no player is.
-    private static PlayersLink? link;
-
     /// <summary>
     /// Signs in the player who has signed in on this device before, also while the master server is away. Without one, it opens
     /// the <see cref="SignInScreen"/>.
@@ -17,21 +14,18 @@ public static partial class GamesService
     /// <param name="done">Gets whether a player is signed in.</param>
     public static void Authenticate(bool silent, Action<bool> done)
     {
+        var own = PlayersLink.Own;
         if (PlayersLink.ToMaster is { } master)
         {
-            GameLoop.Post(() => Finish(master, DeviceSession.Current.Player));
-            return;
+            master.Open();
+            GameLoop.Post(() => Finish(DeviceSession.Current is { IsSignedIn: true } session ? session.User : null));
         }
-        var own = PlayersLink.Own;
-        if (StartOptions.ValueOf("-account") is { Length: > 0 } name)
-            Then(own, own.Enter(name), player => Finish(own, player));
         else
-            Then(own, own.Recognise(), known => Finish(own, known?.Player));
+            Then(own, StartOptions.ValueOf("-account") is { Length: > 0 } name ? own.Enter(name) : own.Recognise(), Finish);
 
-        void Finish(PlayersLink to, GamesUser? player)
+        void Finish(GamesUser? player)
         {
-            if (player is not null)
-                Enter(to, player);
+            User = player;
             if (player is not null || silent || SignInScreen is not { } ask)
                 done(player is not null);
             else
@@ -55,7 +49,7 @@ public static partial class GamesService
         var request = new SignInRequest(tidy, password, isNew);
         if (PlayersLink.ToMaster is not { } master)
         {
-            Then(PlayersLink.Own, PlayersLink.Own.Ask(request), outcome => Finish(PlayersLink.Own, outcome));
+            Then(PlayersLink.Own, PlayersLink.Own.Ask(request), Finish);
             return;
         }
         master.Open();
@@ -69,15 +63,15 @@ public static partial class GamesService
             Then(master, master.Ask(request), outcome =>
             {
                 if (outcome?.Player is { } player)
-                    DeviceSession.Current = DeviceSession.Current with { Player = player };
-                Finish(master, outcome);
+                    DeviceSession.Current = DeviceSession.Current with { User = player, IsSignedIn = true };
+                Finish(outcome);
             });
         }
 
-        void Finish(PlayersLink to, SignInRequest.Outcome? outcome)
+        void Finish(SignInRequest.Outcome? outcome)
         {
             if (outcome?.Player is { } player)
-                Enter(to, player);
+                User = player;
             done(outcome?.Result ?? SignInResult.NotReachable);
         }
     }
@@ -85,43 +79,10 @@ public static partial class GamesService
     /// <summary>Signs the player out on this device. Others stay signed in.</summary>
     public static void SignOut()
     {
-        PlayersLink.Own.Ask(new SignOutRequest());
-        if (link is MasterLink master)
-        {
-            master.Changed -= SendProgress;
-            // If the master server is away, it learns of this from the next connection.
-            DeviceSession.Current = DeviceSession.Current with { Player = null };
-            master.Ask(new SignOutRequest());
-        }
+        // If the master server is away, it learns of this from the next connection.
+        if (PlayersLink.ToMaster is not null)
+            DeviceSession.Current = DeviceSession.Current with { IsSignedIn = false };
+        PlayersLink.Main.Ask(new SignOutRequest());
         User = null;
-        link = null;
-    }
-
-    private static void Enter(PlayersLink to, GamesUser player)
-    {
-        User = player;
-        if (link == to)
-            return;
-        link = to;
-        if (to is not MasterLink master)
-            return;
-        // The device keeps the player's progress too, for times without the master server.
-        Then(PlayersLink.Own, PlayersLink.Own.Enter(player.Name), static _ => { });
-        master.Changed += SendProgress;
-        master.Open();
-        SendProgress();
-    }
-
-    /// <summary>
-    /// Sends everything that the device knows of the player's progress. The master server ignores what it has already.
-    /// </summary>
-    private static void SendProgress()
-    {
-        if (link is MasterLink { IsConnected: true } master)
-            Then(PlayersLink.Own, PlayersLink.Own.Ask(new ProgressRequest()), all =>
-            {
-                if (all is not null)
-                    master.Ask(all);
-            });
     }
 }

@@ -1,16 +1,16 @@
+using Ironvale.Profile;
+
 namespace Ironvale.Players;
 
 /// <summary>
-/// The service that knows the players and keeps their achievements and scores: on the master server if the device knows one,
-/// otherwise on the device. The start option "-account NAME" signs a player in on the device without asking. Callbacks are called
-/// on the main thread, in a later frame.
+/// The service that knows the players: on the master server if the device knows one, otherwise on the device. The start option
+/// "-account NAME" signs a player in on the device without asking. Callbacks are called on the main thread, in a later frame.
 /// </summary>
 public static partial class GamesService
 {
     static GamesService() => GameLoop.Resetting += () =>
     {
         User = null;
-        link = null;
         Rooms = null;
         Invited = null;
         SignInScreen = null;
@@ -49,31 +49,22 @@ public static partial class GamesService
     public static Action<RoomInvitation, bool>? Invited { get; set; }
 
     /// <summary>
-    /// Reports progress. A lower value than before is ignored. The device keeps it until the master server has it too.
-    /// </summary>
-    public static void ReportAchievement(string id, double percent, Action<bool> done) =>
-        Report(new ReportRequest(new Dictionary<string, double> { [id] = percent }, []), done);
-
-    /// <summary>Reports a score. A leaderboard keeps each player's best score.</summary>
-    public static void ReportScore(string leaderboard, long score, Action<bool>? done = null) =>
-        Report(new ReportRequest([], new Dictionary<string, long> { [leaderboard] = score }), done);
-
-    public static void LoadAchievements(Action<IReadOnlyList<AchievementState>> done) =>
-        Ask(new AchievementsRequest(), known => done(known ?? []));
-
-    /// <summary>
     /// Gets the best scores of all players, and the player's own. There are none while no player is signed in. While the master
     /// server is away, only scores of this device are known.
     /// </summary>
-    public static void LoadScores(string leaderboard, Action<IReadOnlyList<LeaderboardEntry>> done) =>
-        Ask(new ScoresRequest(leaderboard), known => done(known ?? []));
+    public static void LoadScores(string leaderboard, Action<IReadOnlyList<LeaderboardEntry>> done)
+    {
+        if (User is not null && PlayersLink.ToMaster is { IsConnected: true } master)
+            Then(master, master.Ask(new ScoresRequest(leaderboard)), known => done(known ?? []));
+        else
+            GameLoop.Post(() => done(User is null ? [] : Leaderboards.OnThisDevice(leaderboard)));
+    }
 
     /// <summary>Asks where the player is signed in, and tells how it went.</summary>
     internal static void Try<T>(PlayersRequest<T> request, Action<SavedGameStatus, T?> done)
     {
-        var asked = link ?? PlayersLink.Own;
-        var answer = asked.Ask(request);
-        Then(asked, answer, result => done(StatusOf(answer), result));
+        var answer = PlayersLink.Main.Ask(request);
+        Then(PlayersLink.Main, answer, result => done(StatusOf(answer), result));
     }
 
     private static SavedGameStatus StatusOf(Task answer) => answer.Exception?.InnerException switch
@@ -84,22 +75,6 @@ public static partial class GamesService
         CloudException => SavedGameStatus.BadInput,
         _ => SavedGameStatus.InternalError,
     };
-
-    private static void Report(ReportRequest report, Action<bool>? done)
-    {
-        Then(PlayersLink.Own, PlayersLink.Own.Ask(report), isKept => done?.Invoke(isKept));
-        if (link is MasterLink { IsConnected: true } master)
-            master.Ask(report);
-    }
-
-    /// <summary>Asks the master server if it can be reached, and the device's own file otherwise.</summary>
-    /// <param name="request">The request.</param>
-    /// <param name="then">Gets the answer; null after a failure.</param>
-    private static void Ask<T>(PlayersRequest<T> request, Action<T?> then)
-    {
-        var asked = link is MasterLink { IsConnected: true } ? link : PlayersLink.Own;
-        Then(asked, asked.Ask(request), then);
-    }
 
     /// <summary>
     /// Passes the answer on in a later frame. That of a file takes so little time that the next frame waits for it.

@@ -20,11 +20,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     /// </summary>
     [JsonPropertyName("m_LastUserId"), JsonInclude, JsonRequired] public string lastUserId { get; private set; } = "";
 
-    /// <summary>The time of the last save, as a Windows file time. It also identifies this version of the data.</summary>
+    /// <summary>The time of the last save, as a Windows file time.</summary>
     [JsonPropertyName("m_timestamp")] public long timestamp { get; set; }
-
-    /// <summary>The timestamp of the newest cloud save that is merged into this store; 0 before the first one.</summary>
-    [JsonIgnore] public long cloudTimestamp { get; set; }
 
     /// <summary>The profiles, in the order in which they were created.</summary>
     [JsonInclude] internal List<DataStoreItem> m_DataStoreItem { get; private set; } = [];
@@ -109,7 +106,6 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         var copy = new DataStore
         {
             timestamp = timestamp,
-            cloudTimestamp = cloudTimestamp,
             lastUserId = lastUserId,
             m_DataStoreItem = [.. m_DataStoreItem.Select(static player => player.Copy())],
             PersistentEvents = [.. PersistentEvents],

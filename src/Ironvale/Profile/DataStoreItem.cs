@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
 using Ironvale.Combat.Items;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Profile.Saving;
 
 namespace Ironvale.Profile;
 
@@ -87,6 +88,9 @@ public sealed partial class DataStoreItem
 
     /// <summary>The time from which the player may be asked to rate the game, as a Windows file time; 0 if not set yet.</summary>
     public long DateNextRate { get; set; }
+
+    /// <summary>What the profile was last merged with on the master server; null before the first time.</summary>
+    public MergedState? mergedState { get; set; }
 
     /// <summary>
     /// The coins collected in the running round. They aren't saved; when the round ends, they are added to the balance.

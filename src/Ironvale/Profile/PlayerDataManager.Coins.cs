@@ -1,4 +1,3 @@
-using Ironvale.Players;
 using Ironvale.Services;
 
 namespace Ironvale.Profile;
@@ -119,37 +118,10 @@ public sealed partial class PlayerDataManager
     private void TellCurrency(DataStoreItem player) =>
         Guard.Call(() => OnCurrencyChanged?.Invoke(player.UserID, player.currency + player.roundCurrency));
 
-    /// <summary>
-    /// Reports the player's scores to the online-games service, which isn't the game's own server. Called after a sign-in there.
-    /// </summary>
-    public void ReportScores() => reportCoinsScore(Current);
-
     private void reportCoinsScore(DataStoreItem player)
     {
-        var roundCoins = 0L;
-        var singlePlayerScore = 0L;
-        foreach (var entry in player.coinsTransactions)
-        {
-            if (entry.source.CustomStartsWith(GameConsts.k_souceRound)
-                || entry.source.CustomStartsWith(GameConsts.k_souceLevelUP))
-                roundCoins += entry.coins;
-            if (entry.source == GameConsts.k_souceRound_S)
-                singlePlayerScore += entry.score;
-        }
-        if (GamesService.User is not null)
-        {
-            ReportScore(Leaderboards.Coins, roundCoins);
-            ReportScore(Leaderboards.Score, player.Points);
-            ReportScore(Leaderboards.SinglePlayer, singlePlayerScore);
-            ReportScore(Leaderboards.Kills, player.scoreKilled);
-        }
-        if (roundCoins >= k_CoinsForAchievement && player.currency >= k_CoinsForAchievement)
+        if (player.currency >= k_CoinsForAchievement
+            && Leaderboards.ScoresOf(player).GetValueOrDefault(Leaderboards.Coins) >= k_CoinsForAchievement)
             ReportDeed(player.UserID, Deed.SaveThousandCoins);
-    }
-
-    private static void ReportScore(string leaderboard, long score)
-    {
-        if (score > 0)
-            GamesService.ReportScore(leaderboard, score);
     }
 }

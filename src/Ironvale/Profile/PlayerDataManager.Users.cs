@@ -88,8 +88,5 @@ public sealed partial class PlayerDataManager
     /// <summary>The achievements in which the current player has made progress.</summary>
     public List<GameAchievement> GetUnlockAchievements() => new Achievements(Current.gameAchievement).GetUnlockAchievements();
 
-    /// <summary>Merges the current player's achievements with those at the online-games service.</summary>
-    public void SyncAchievement() => new Achievements(Current.gameAchievement).SyncSocialAchievement();
-
     private void ReportPlayer() => AnalyticsManager.PlayerData(CurrentUserID, Level, PlayerName, Score, SelectedTank, Currency);
 }

@@ -1,7 +1,6 @@
 using Ironvale.Net;
 using Ironvale.Players;
 using Ironvale.Profile;
-using Ironvale.Profile.Saving;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Services;
@@ -20,8 +19,7 @@ internal static class ReturningPlayer
     /// <summary>Whether there is a cloud and a way to sign in.</summary>
     public static bool IsPossible => HasCloud && SocialManager.InstanceExists;
 
-    private static bool HasCloud =>
-        NetworkUtil.hasConnection() && CloudStore.Opener is not null && CloudBackend.State != CloudState.Failed;
+    private static bool HasCloud => NetworkUtil.hasConnection() && PlayersLink.ToMaster is not null;
 
     /// <summary>Waits for the sign-in, the connection and the data.</summary>
     public static IEnumerator<Wait?> Find(PlayerDataManager player)
@@ -29,34 +27,25 @@ internal static class ReturningPlayer
         var limit = Clock.GameTime + k_secondsToSignIn;
         while (SocialManager.Instance is { Authenticating: true } && Clock.GameTime <= limit)
             yield return null;
-        if (SocialManager.Instance is { authenticated: true } account)
-            WindowsManager.Toast(Strings.GetValue("Global.Wealcome", account.userName), k_toastSeconds, ignoreRepeat: true);
-        limit = Clock.GameTime + k_secondsToConnect;
-        while (HasCloud && player is { databaseReady: true, connected: false } && Clock.GameTime <= limit)
-            yield return null;
-        if (!HasCloud || player is not { databaseReady: true, connected: true }
-            || CloudBackend.User is not { IsAnonymous: false })
-        {
-            Log.Info("firebase -> not connected or is anonymous");
+        if (SocialManager.Instance is not { authenticated: true } account)
             yield break;
-        }
+        WindowsManager.Toast(Strings.GetValue("Global.Wealcome", account.userName), k_toastSeconds, ignoreRepeat: true);
         WindowsManager.Toast(Strings.GetValue("Global.checkPreviousData"), k_toastSeconds, ignoreRepeat: true);
-        Log.Info("check remote database");
-        var reading = CloudStore.Database!.Read($"{FireBaseSaver.s_instance!.referenceUsers}/timestamp");
-        while (!reading.IsCompleted)
+        limit = Clock.GameTime + k_secondsToConnect;
+        while (HasCloud && !player.connected && Clock.GameTime <= limit)
             yield return null;
-        if (!FireBaseSaver.LogTaskCompletion(reading, "GetValueAsync timestamp") || reading.Result is null)
-        {
-            Log.Info("not existe any remote data, show tutorial");
+        if (!player.inGetRemoteData)
             yield break;
-        }
         WindowsManager.Toast(Strings.GetValue("Global.getPreviousData"), k_toastSeconds, ignoreRepeat: true);
         limit = Clock.GameTime + k_secondsToFetch;
         while (player.inGetRemoteData && Clock.GameTime <= limit)
             yield return null;
         // A player without any vehicle still needs the tutorial.
         if (!player.IsAnyTankUnlocked)
+        {
+            Log.Info("not existe any remote data, show tutorial");
             yield break;
+        }
         player.ShowInitialTutorial = false;
         player.SaveDataAsync();
     }

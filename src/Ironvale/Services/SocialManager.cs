@@ -11,9 +11,8 @@ namespace Ironvale.Services;
 
 /// <summary>
 /// Signs the player in and thereby decides which profile is used. At the start of the program, unless the player has signed out,
-/// it signs in to the online-games service, which isn't the game's own server, and with that to the cloud. A player without an
-/// account keeps the local profile. If the cloud can't be reached, the profile known on this device is used until the cloud
-/// answers.
+/// it signs in who was signed in before, also while the master server is away. A player without an account keeps the profile
+/// without an id.
 /// </summary>
 public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 {
@@ -131,13 +130,12 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         // the player.
         var offers = kvPlayerPrefs.FirstLogin && PlayersLink.ToMaster is not null
             && PlayerDataManager.Instance is { ShowInitialTutorial: false };
+        // The profile of a player who hasn't signed in is kept there too.
+        PlayersLink.ToMaster?.Open();
         if (kvPlayerPrefs.SilentLogin || kvPlayerPrefs.FirstLogin)
             Authenticate(silent: true);
         else
-        {
-            SignInAnonymously();
             AuthCallBack();
-        }
         if (!offers)
             yield break;
         while (Authenticating || PlayersLink.ToMaster is not { IsConnected: true }
@@ -168,40 +166,31 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
         GamesService.Authenticate(silent, isKnown =>
         {
             AnalyticsManager.AnalyticsLog("CoRoutineAuthCallBack", $"pSuccess = {isKnown}");
-            if (isKnown)
-            {
-                StartRoutine(EnterCloud());
-                return;
-            }
-            SignInAnonymously();
+            if (GamesService.User is { } user)
+                SelectProfile(user);
             AuthCallBack();
         });
     }
 
-    /// <param name="player">The player's id at the online-games service.</param>
-    /// <param name="userId">The id of the player's profile.</param>
-    private void FinishLogin(string player, string userId)
+    private static void SelectProfile(GamesUser user)
     {
-        // The first sign-in is reported as a sign-up, and so is the first one after a sign-out. Nothing is reported if the player
-        // has signed out in the meantime.
-        if (authenticated && !kvPlayerPrefs.SilentLogin)
+        // The first sign-in is reported as a sign-up, and so is the first one after a sign-out.
+        if (!kvPlayerPrefs.SilentLogin)
         {
-            AnalyticsManager.UserSignup(k_network, userId);
+            AnalyticsManager.UserSignup(k_network, user.Id);
             kvPlayerPrefs.SilentLogin = true;
             kvPlayerPrefs.FirstLogin = false;
         }
-        if (PlayerDataManager.Instance is { } data)
-        {
-            data.selectCurrentPlayer(userId, player);
-            // Merges two earlier profiles into this one: that with the id at the online-games service, which is used while the
-            // cloud doesn't answer, and that without an id, which is used before the first sign-in.
-            data.TakeOver(player);
-            data.TakeOver("");
-            data.PlayerName = userName;
-            data.SyncAchievement();
-            data.ReportScores();
-        }
-        AuthCallBack();
+        if (PlayerDataManager.Instance is not { } data)
+            return;
+        // The profile from before the first sign-in is the player's, and so is one under the same name, which the player has used
+        // without a master server or with another one.
+        var earlier = Array.FindAll(
+            data.GetAllUserId(), id => id.Length == 0 || data.GetPlayerData(id)!.playerName == user.Name);
+        data.selectCurrentPlayer(user.Id, earlier.LastOrDefault(""));
+        foreach (var id in earlier)
+            data.TakeOver(id);
+        data.PlayerName = user.Name;
     }
 
     private void AuthCallBack()

@@ -21,9 +21,6 @@ public sealed class KvInit : Singleton<KvInit>
     // Real seconds that the start waits for the first remote settings.
     private const double k_secondsForSettings = 15;
 
-    // Seconds between two attempts to open the cloud.
-    private const float k_cloudRetry = 5;
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -36,7 +33,7 @@ public sealed class KvInit : Singleton<KvInit>
 
     protected override void OnFirstFrame()
     {
-        StartRoutine(coOpenCloud());
+        StartRoutine(coFindMaster());
         SyncTime();
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, _ => SyncTime());
         if (KvSystemInfo.IsGameServer())
@@ -61,21 +58,13 @@ public sealed class KvInit : Singleton<KvInit>
 
     private static void SyncTime() => RemoteTime.StartTaskGetRemoteTime(KvRemoteSettings.NtpServer);
 
-    private static IEnumerator<Wait?> coOpenCloud()
+    private static IEnumerator<Wait?> coFindMaster()
     {
-        // The remote settings may name the master server, which has the cloud.
+        // The remote settings may name the master server, which keeps the players' accounts.
         var limit = Clock.RealTime + k_secondsForSettings;
-        while (CloudStore.Opener is null && !KvRemoteSettings.remoteInit && Clock.RealTime < limit)
+        while (CloudBackend.State == CloudState.Starting && !KvRemoteSettings.remoteInit && Clock.RealTime < limit)
             yield return null;
-        CloudBackend.Start(CloudStore.Opener);
-        if (CloudStore.Opener is null)
-            yield break;
-        while (CloudBackend.State != CloudState.Ready)
-        {
-            yield return Wait.RealSeconds(k_cloudRetry);
-            if (CloudBackend.State == CloudState.Failed)
-                CloudBackend.Start(CloudStore.Opener);
-        }
+        CloudBackend.Start();
     }
 
     private static IEnumerator<Wait?> coDelayInit()

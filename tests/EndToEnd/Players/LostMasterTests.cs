@@ -72,7 +72,7 @@ public sealed class LostMasterTests : IDisposable
         master = servers.StartMaster();
         var all = Belongings;
         Assert.Equal(3u * Crashes + 10, Data.Score);
-        time.StepUntil("the master has the score and the profile", () => ReadScore() == Data.Score && HasProfile());
+        time.StepUntil("the master has the score", () => ReadScore() == Data.Score);
 
         Begin("second", isNew: false);
         Programs.WaitFor(() => $"the second device has {all}; it has {Belongings}", () =>
@@ -80,7 +80,6 @@ public sealed class LostMasterTests : IDisposable
             time.StepFor(0.1);
             return Belongings == all;
         });
-
     }
 
     /// <summary>Wins a point and a coin, and buys a vehicle.</summary>
@@ -96,14 +95,6 @@ public sealed class LostMasterTests : IDisposable
         GamesService.LoadScores(Leaderboards.Score, all => score = all.FirstOrDefault()?.Score ?? 0);
         time.StepUntil("the leaderboard answers", () => score is not null);
         return PlayersLink.ToMaster!.IsConnected ? score!.Value : 0;
-    }
-
-    private bool HasProfile()
-    {
-        var reading = CloudStore.Database!.Read($"/users/{Data.CurrentUserID}");
-        time.StepUntil("the master answers", () => reading.IsCompleted);
-        return reading is { IsCompletedSuccessfully: true, Result: { } profile }
-            && (uint?)profile["DataStoreItem"]?["Score"] == Data.Score && profile["timestamp"] is not null;
     }
 
     private void Begin(string device, bool isNew)

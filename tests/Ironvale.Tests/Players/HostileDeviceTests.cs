@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
@@ -16,7 +15,6 @@ public sealed class HostileDeviceTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("hostile").FullName;
     private readonly Intruder anna;
-    private readonly string annasUser;
 
     public HostileDeviceTests()
     {
@@ -24,18 +22,14 @@ public sealed class HostileDeviceTests : GameTest
         BackgroundWork.Workers = new AtOnce();
         Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
         var master = new SceneObject("Master").Add<MasterServerBehaviour>();
-        new SceneObject("Players", master.Object).Add(new PlayersModule
-        {
-            FilePath = Path.Combine(folder, "master.db"), Boards = Leaderboards.All,
-            Achievements = new HashSet<string> { "general" },
-        });
+        new SceneObject("Players", master.Object).Add(new PlayersModule { FilePath = FilePath, Boards = Leaderboards.All });
         master.StartServer();
         anna = new Intruder("10.0.0.1");
         Assert.Equal(SignInResult.Success, anna.SignIn("Anna", "my secret", isNew: true));
-        annasUser = anna.Ask(new AccountRequest(anna.Player!.Id)).Id;
-        anna.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{annasUser}/timestamp"] = 5 }));
-        anna.Ask(new ReportRequest([], new Dictionary<string, long> { [Leaderboards.Kills] = 5 }));
+        Assert.NotNull(anna.Save([5], scores: new() { [Leaderboards.Kills] = 5 }).State);
     }
+
+    private string FilePath => Path.Combine(folder, "master.db");
 
     public override void Dispose()
     {
@@ -45,24 +39,51 @@ public sealed class HostileDeviceTests : GameTest
     }
 
     [Fact]
-    public void Nobody_reaches_the_profile_or_account_of_another_player()
+    public void Nobody_reaches_the_profile_of_another_player()
     {
         var eve = new Intruder("10.0.0.2");
-        foreach (var request in (PlayersRequest[])[new AccountRequest(anna.Player!.Id), new ReportRequest([], [])])
+        Assert.Null(eve.Ask(new LoadRequest(1)));
+        foreach (var request in (PlayersRequest[])[new ScoresRequest(Leaderboards.Kills), new GamesRequest()])
             Assert.Equal(CloudError.PermissionDenied, eve.ErrorOf(request));
+        eve.Save([6]);
         eve.SignIn("Eve", "my secret", isNew: true);
-        eve.Ask(new AnonymousRequest());
-        string[] places = [$"/users/{annasUser}", $"/users/{annasUser}/timestamp", "/users", "/users/", "/devices/x", "", "/"];
-        foreach (var place in places)
+        Assert.Equal([6], eve.Load()!.Profile);
+        Assert.Equal([5], anna.Load()!.Profile);
+    }
+
+    [Fact]
+    public void A_save_is_refused_as_a_whole_if_another_device_has_saved_since()
+    {
+        var other = new Intruder("10.0.0.3");
+        other.SignIn("Anna", "my secret", isNew: false);
+        var known = other.Load()!.State;
+        Assert.NotNull(anna.Save([7], entries: [1, 2]).State);
+        Assert.Null(other.Save([8], entries: [9], scores: new() { [Leaderboards.Kills] = 9 }, state: known).State);
+        Assert.Equal([7], other.Load()!.Profile);
+        Assert.Equal([1, 2], other.Load()!.Entries);
+        Assert.Equal(5, other.Ask(new ScoresRequest(Leaderboards.Kills)).Single().Score);
+    }
+
+    [Fact]
+    public void A_long_ledger_arrives_in_parts_and_in_order()
+    {
+        var ledger = new List<byte>();
+        foreach (var length in (int[])[1, 5000, 300_000, 4096, 200_000])
         {
-            var values = new Dictionary<string, JsonNode?> { [place] = 1 };
-            PlayersRequest[] requests = [new ReadRequest(place), new WriteRequest(values), new SwapRequest(place, null, 1)];
-            foreach (var request in requests)
-                Assert.Equal(CloudError.PermissionDenied, eve.ErrorOf(request));
+            var entries = RandomNumberGenerator.GetBytes(length);
+            ledger.AddRange(entries);
+            anna.Save([], entries);
         }
-        Assert.Equal(CloudError.PermissionDenied, eve.ErrorOf(new LinkRequest(anna.Player!.Id)));
-        Assert.Equal(5, (int)anna.Ask(new ReadRequest($"/users/{annasUser}/timestamp"))[0]!);
-        Assert.Contains(Complaints, static text => text.Contains("Eve at 10.0.0.2 was refused"));
+        var received = new List<byte>();
+        var parts = 0;
+        for (int? page = 0; page is { } next; parts++)
+        {
+            var part = anna.Ask(new LoadRequest(0, next))!;
+            Assert.InRange(part.Entries.Length, 1, 200_000);
+            received.AddRange(part.Entries);
+            page = part.NextPage;
+        }
+        Assert.Equal((true, true), (parts > 2, ledger.SequenceEqual(received)));
     }
 
     [Fact]
@@ -84,66 +105,51 @@ public sealed class HostileDeviceTests : GameTest
     }
 
     [Fact]
+    public void Names_that_look_the_same_are_one_name_but_older_accounts_keep_theirs()
+    {
+        var eve = new Intruder("10.0.0.2");
+        Assert.Equal(SignInResult.Success, eve.SignIn("Bill Rex", "my secret", isNew: true));
+        foreach (var name in (string[])["BiII Rex", "bi1l_rex", "\u0412ILL REX"])
+            Assert.NotEqual(SignInResult.Success, eve.SignIn(name, "my secret", isNew: true));
+        using var file = new PlayersFile(FilePath);
+        file.Do(static connection => Accounts.GiveName(
+            connection, Accounts.Add(connection, "older").Id, "BiII Rex", Passwords.Conceal("my secret")));
+        Assert.Equal(SignInResult.Success, eve.SignIn("BiII Rex", "my secret", isNew: false));
+        Assert.Equal("older", eve.Player!.Id);
+        Assert.Equal(SignInResult.Success, eve.SignIn("Bill Rex", "my secret", isNew: false));
+        Assert.Equal("Bill Rex", eve.Player!.Name);
+    }
+
+    [Fact]
     public void Nobody_reports_an_impossible_score()
     {
         foreach (var score in (long[])[-5, long.MaxValue])
-        {
-            var report = new ReportRequest([], new Dictionary<string, long> { [Leaderboards.Kills] = score });
-            Assert.Equal(CloudError.PermissionDenied, anna.ErrorOf(report));
-        }
+            Assert.Equal(CloudError.PermissionDenied, anna.ErrorOf(anna.MakeSave([9], [], new() { [Leaderboards.Kills] = score })));
+        Assert.Equal([5], anna.Load()!.Profile);
         Assert.Equal(5, anna.Ask(new ScoresRequest(Leaderboards.Kills)).Single().Score);
     }
 
     [Fact]
-    public void What_devices_keep_belongs_to_an_account_and_stays_small()
+    public void An_account_keeps_few_devices_and_one_without_a_name_ends_with_its_device()
     {
-        using var file = new PlayersFile(Path.Combine(folder, "master.db"), isShared: false);
-        int CountDevices() => file.Do(static connection =>
-            connection.FindAll(static row => row.GetString(0), "SELECT path FROM nodes WHERE path LIKE '/devices/%'"), isReading: true)
-            .Count;
+        using var file = new PlayersFile(FilePath);
+        int Count(string table) => file.Do(
+            connection => int.Parse(connection.Find($"SELECT COUNT(*) FROM {table}")!), isReading: true);
 
         var eve = new Intruder("10.0.0.2");
-        Assert.Equal(CloudError.PermissionDenied, eve.ErrorOf(eve.Keep("x")));
-        eve.Ask(new AnonymousRequest());
-        Assert.Equal(CloudError.TooMany, eve.ErrorOf(eve.Keep(new string('x', PublicRules.LargestDevice))));
-        eve.Ask(eve.Keep("x"));
-        Assert.Equal(1, CountDevices());
-        eve.Ask(new LeaveAccountRequest());
-        Assert.Equal(0, CountDevices());
-
+        eve.Save([1]);
+        Assert.Equal((2, 2), (Count("accounts"), Count("devices")));
+        eve.SignIn("Anna", "my secret", isNew: false);
+        Assert.Equal((1, 2), (Count("accounts"), Count("devices")));
         for (var i = 0; i < 25; i++)
-        {
-            var device = new Intruder("10.0.0.2");
-            device.SignIn("Anna", "my secret", isNew: false);
-            device.Ask(new AccountRequest(anna.Player!.Id));
-            device.Ask(device.Keep("x"));
-        }
-        Assert.Equal(20, CountDevices());
-        Assert.False(file.Do(static connection => CloudDevices.Forget(connection, Clock.UtcNow.AddDays(-1))));
-        Assert.Equal(20, CountDevices());
-        while (file.Do(static connection => CloudDevices.Forget(connection, Clock.UtcNow.AddDays(1))))
-            continue;
-        Assert.Equal(0, CountDevices());
-    }
+            new Intruder($"10.0.1.{i}").SignIn("Anna", "my secret", isNew: false);
+        Assert.Equal((1, 20), (Count("accounts"), Count("devices")));
 
-    [Fact]
-    public void An_anonymous_profile_is_deleted_when_no_device_can_reach_it_any_more()
-    {
-        var eve = new Intruder("10.0.0.2");
-        var left = eve.Ask(new AnonymousRequest()).Id;
-        eve.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{left}/x"] = 1 }));
-        eve.SignIn("Eve", "my secret", isNew: true);
-        var own = eve.Ask(new AccountRequest(eve.Player!.Id)).Id;
-        eve.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{own}/x"] = 1 }));
-        var waiting = new Intruder("10.0.0.3");
-        var used = waiting.Ask(new AnonymousRequest()).Id;
-        waiting.Ask(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{used}/x"] = 1 }));
-
-        using var file = new PlayersFile(Path.Combine(folder, "master.db"), isShared: false);
-        file.Do(static connection => CloudUsers.Forget(connection, Clock.UtcNow.AddDays(-1)));
-        Assert.Equal(
-            [false, true, true],
-            file.Do(connection => Array.ConvertAll([left, own, used], id => CloudTree.Read(connection, $"/users/{id}") is not null)));
+        new Intruder("10.0.0.2").Save([1]);
+        file.Do(static connection => Accounts.Forget(connection, Clock.UtcNow.AddDays(-1)));
+        Assert.Equal(2, Count("accounts"));
+        file.Do(static connection => Accounts.Forget(connection, Clock.UtcNow.AddDays(1)));
+        Assert.Equal((1, 20), (Count("accounts"), Count("devices")));
     }
 
     [Fact]
@@ -160,23 +166,20 @@ public sealed class HostileDeviceTests : GameTest
     {
         var eve = new Intruder("10.0.0.2");
         eve.SignIn("Eve", "my secret", isNew: true);
-        eve.Ask(new ReportRequest(
-            new Dictionary<string, double> { ["general"] = 500, ["invented"] = 1 },
-            new Dictionary<string, long> { ["invented"] = 1 }));
-        Assert.Equal([new AchievementState("general", 100)], eve.Ask(new AchievementsRequest()));
+        eve.Save([1], scores: new() { ["invented"] = 1 });
         Assert.Empty(eve.Ask(new ScoresRequest("invented")));
 
         for (var i = 0; i < PublicRules.MostGames; i++)
             eve.Ask(new SaveGameRequest(new SavedGame($"{i}", "", TimeSpan.Zero, [1])));
         Assert.Equal(CloudError.TooMany, eve.ErrorOf(new SaveGameRequest(new SavedGame("more", "", TimeSpan.Zero, [1]))));
+        Assert.Equal(ResponseStatus.Error, eve.SendText("""save-game {"Game":{"Name":null,"Description":"","Data":""}}"""));
         Assert.Equal(PublicRules.MostGames, eve.Ask(new GamesRequest()).Count);
 
-        var user = eve.Ask(new AccountRequest(eve.Player!.Id)).Id;
-        var part = new string('x', 1 << 20);
-        CloudError? error = null;
-        for (var i = 0; i < 10 && error is null; i++)
-            error = eve.ErrorOf(new WriteRequest(new Dictionary<string, JsonNode?> { [$"/users/{user}/{i}"] = part }));
+        var part = RandomNumberGenerator.GetBytes(350_000);
+        var error = Enumerable.Range(0, 30).Select(_ => eve.ErrorOf(eve.MakeSave([], part))).First(static one => one is not null);
         Assert.Equal(CloudError.TooMany, error);
+        // A smaller profile is still accepted.
+        Assert.NotNull(eve.Save([]).State);
 
         var results = Enumerable.Range(0, 60)
             .Select(static i => new Intruder("10.0.0.9").SignIn($"Crowd {i}", "my secret", isNew: true));
@@ -192,15 +195,17 @@ public sealed class HostileDeviceTests : GameTest
         Assert.NotEqual(ResponseStatus.Success, eve.SendRaw(PlayersOpCodes.Request, [0, 1, 2, 3]));
         Assert.NotEqual(ResponseStatus.Success, eve.SendRaw(PlayersOpCodes.Request, [2]));
         Assert.NotEqual(ResponseStatus.Success, eve.SendRaw(PlayersOpCodes.Hello, [1]));
-        Assert.Equal(ResponseStatus.Error, eve.SendText("""{"$type":"unknown"}"""));
-        Assert.Equal(ResponseStatus.Error, eve.SendText("null"));
-        // A short message that becomes very long when it is unpacked.
-        Assert.Equal(ResponseStatus.Error, eve.SendText(new string(' ', 5_000_000)));
+        foreach (var text in (string[])["", "unknown {}", "load null", "load {}", "enter {\"Token\":null,\"IsSignedIn\":true}"])
+            Assert.Equal(ResponseStatus.Error, eve.SendText(text));
+        // Short messages that become very long when they are unpacked, and a name that takes hours to put in order.
+        Assert.Equal(ResponseStatus.Error, eve.SendText("load " + new string(' ', 5_000_000)));
+        Assert.Equal(ResponseStatus.Error, eve.SendText(new SignInRequest("a" + new string('\u0301', 500_000), "", false).Write()));
+        Assert.DoesNotContain(Complaints, static text => text.Contains("unknown {}"));
         var stranger = new Intruder("10.0.0.4", presents: false);
         Assert.Equal(CloudError.PermissionDenied, stranger.ErrorOf(new SignInRequest("Anna", "my secret", IsNew: false)));
         while (eve.IsConnected)
             eve.SendPart(new byte[8000]);
-        Assert.Equal(5, (int)anna.Ask(new ReadRequest($"/users/{annasUser}/timestamp"))[0]!);
+        Assert.Equal([5], anna.Load()!.Profile);
     }
 
     /// <summary>A device that speaks the service's language and keeps to no rule.</summary>
@@ -231,9 +236,16 @@ public sealed class HostileDeviceTests : GameTest
             return outcome.Result;
         }
 
-        /// <summary>A request to store something as this device's settings.</summary>
-        public WriteRequest Keep(string settings) =>
-            new(new Dictionary<string, JsonNode?> { [$"/devices/{EnterRequest.IdOf(token)}"] = settings });
+        public LoadRequest.Saved? Load() => Ask(new LoadRequest(0));
+
+        /// <summary>A save that builds on the account's present state.</summary>
+        public SaveRequest MakeSave(
+            byte[] profile, byte[]? entries = null, Dictionary<string, long>? scores = null, long? state = null) =>
+            new(state ?? Load()?.State ?? 0, profile, entries ?? [], [], scores ?? []);
+
+        public SaveRequest.Outcome Save(
+            byte[] profile, byte[]? entries = null, Dictionary<string, long>? scores = null, long? state = null) =>
+            Ask(MakeSave(profile, entries, scores, state));
 
         public T Ask<T>(PlayersRequest<T> request)
         {
@@ -257,7 +269,7 @@ public sealed class HostileDeviceTests : GameTest
         private string Exchange(PlayersRequest request)
         {
             var answer = new Parts();
-            var part = SendAll(line.Close(JsonSerializer.Serialize(request)));
+            var part = SendAll(line.Close(request.Write()));
             while (true)
             {
                 Assert.Equal(ResponseStatus.Success, part.Status);

@@ -45,7 +45,6 @@ public sealed class MasterAccountTests : GameTest
         Assert.Equal((SignInResult.Success, anna), (SignIn("Anna", "my secret", true), GamesService.User));
         Assert.Equal(anna, players.UserOf(players.PeersOf(anna.Id).Single()));
         Assert.Equal(anna, players.Find("ANNA"));
-        GamesService.ReportScore(Leaderboards.Kills, 7);
 
         Begin("second");
         Assert.False(Authenticate());

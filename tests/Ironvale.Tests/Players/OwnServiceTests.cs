@@ -19,37 +19,30 @@ public sealed class OwnServiceTests : GameTest
     }
 
     [Fact]
-    public void Without_an_account_signing_in_fails()
+    public void A_player_is_known_after_a_restart_until_signing_out()
     {
-        bool? signedIn = null, reported = null;
-        GamesService.Authenticate(silent: true, success => signedIn = success);
-        GamesService.ReportAchievement("first", 100, success => reported = success);
-        Assert.Null(signedIn); // the answer comes in a later frame
-        GameLoop.Step();
-        Assert.Equal((false, false), (signedIn, reported));
-        Assert.Null(GamesService.User);
-    }
-
-    [Fact]
-    public void An_account_keeps_its_id_and_its_progress()
-    {
+        Assert.Null(Authenticate());
         StartOptions.Read(["-account", "Ada"]);
-        GamesService.Authenticate(silent: true, _ => { });
-        GamesService.ReportAchievement("hundred", 40, _ => { });
-        GamesService.ReportAchievement("hundred", 30, _ => { });
-        GameLoop.Step();
-        var id = GamesService.User!.Id;
+        var ada = Authenticate();
+        Assert.Equal("Ada", ada?.Name);
         GameLoop.Begin();
-        IReadOnlyList<AchievementState> known = [];
-        GamesService.Authenticate(silent: true, _ => { });
-        GamesService.LoadAchievements(all => known = all);
-        GameLoop.Step();
-        Assert.Equal((id, "Ada"), (GamesService.User!.Id, GamesService.User.Name));
-        Assert.Equal([new AchievementState("hundred", 40)], known);
+        StartOptions.Read([]);
+        Assert.Equal(ada, Authenticate());
         GamesService.SignOut();
-        GamesService.LoadAchievements(all => known = all);
-        GameLoop.Step();
-        Assert.Empty(known);
+        GameLoop.Begin();
+        Assert.Null(Authenticate());
+        StartOptions.Read(["-account", "Ada"]);
+        Assert.Equal(ada, Authenticate());
+
+        static GamesUser? Authenticate()
+        {
+            bool? isKnown = null;
+            GamesService.Authenticate(silent: true, answer => isKnown = answer);
+            Assert.Null(isKnown); // the answer comes in a later frame
+            GameLoop.Step();
+            Assert.Equal(isKnown, GamesService.User is not null);
+            return GamesService.User;
+        }
     }
 
     [Fact]
@@ -74,46 +67,5 @@ public sealed class OwnServiceTests : GameTest
                 "4 h, 3 h, 2 h",
             ],
             log);
-    }
-
-    [Fact]
-    public void A_leaderboard_has_the_best_score_of_every_account()
-    {
-        foreach (var (name, score) in ((string, long)[])[("Ada", 20), ("Bo", 30), ("Ada", 10), ("Cy", 30)])
-        {
-            StartOptions.Read(["-account", name]);
-            GamesService.Authenticate(silent: true, _ => { });
-            GamesService.ReportScore("kills", score);
-            GameLoop.Step();
-        }
-        IReadOnlyList<LeaderboardEntry> board = [];
-        GamesService.LoadScores("kills", all => board = all);
-        GameLoop.Step();
-        Assert.Equal(
-            ["1 30", "1 30", "3 Ada 20"],
-            board.Select(static one => one.Place == 1 ? $"1 {one.Score}" : $"{one.Place} {one.User.Name} {one.Score}"));
-    }
-
-    [Fact]
-    public void A_cloud_backend_is_ready_or_failed_and_reports_its_user()
-    {
-        CloudBackend.Start(null);
-        Assert.Equal(CloudState.Failed, CloudBackend.State);
-        GameLoop.Begin();
-        var changes = 0;
-        CloudBackend.UserChanged += () => changes++;
-        CloudBackend.Start(() => new CloudUser("u1", IsAnonymous: true));
-        Assert.True(SpinWait.SpinUntil(
-            () =>
-            {
-                GameLoop.Step(0.001);
-                return CloudBackend.State == CloudState.Ready;
-            },
-            TimeSpan.FromMinutes(2)));
-        Assert.Equal(("u1", 1), (CloudBackend.User?.Id, changes));
-        CloudBackend.SignIn(new CloudUser("u1", IsAnonymous: true));
-        Assert.Equal(1, changes);
-        CloudBackend.SignIn(null);
-        Assert.Equal((null, 2), (CloudBackend.User, changes));
     }
 }

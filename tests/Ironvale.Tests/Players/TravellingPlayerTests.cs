@@ -1,8 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
-using Ironvale.MasterServer.Core;
-using Ironvale.MasterServer.Core.Servers;
-using Ironvale.MasterServer.Core.Sockets;
 using Ironvale.Peers;
 using Ironvale.Players;
 using Ironvale.Profile;
@@ -14,29 +9,9 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Tests.Players;
 
 /// <summary>The whole game on several devices, whose players have accounts on a master server.</summary>
-public sealed class TravellingPlayerTests : PeerWorld
+public sealed class TravellingPlayerTests : MasterWorld
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("ironvale-travels-").FullName;
-    private readonly int port = FindPort();
-    private readonly Peer master;
-    private readonly List<Peer> devices = [];
-
-    public TravellingPlayerTests()
-    {
-        master = Add("master");
-        master.Do(static () => Svm.Advanced.ServerSocketFactory = static () => new ServerSocketWsWisp());
-        StartMaster();
-    }
-
     private static PlayerDataManager Data => PlayerDataManager.Instance!;
-
-    public override void Dispose()
-    {
-        foreach (var device in devices)
-            device.Do(static () => Svm.Args = new SvmArgs(["ironvale"]));
-        base.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
 
     [Fact]
     public void Players_meet_on_the_leaderboard_and_find_their_progress_on_every_device()
@@ -117,32 +92,10 @@ public sealed class TravellingPlayerTests : PeerWorld
         return device.Get(static () => Gadget.Board!);
     }
 
-    private void StartMaster()
-    {
-        var (file, chosen) = (Path.Combine(folder, "master.db"), port);
-        master.Do(() =>
-        {
-            GameLoop.Begin();
-            var server = new SceneObject("Master").Add(new MasterServerBehaviour { Port = chosen });
-            new SceneObject("Players", server.Object).Add(new PlayersModule { FilePath = file, Boards = Leaderboards.All });
-            server.StartServer();
-        });
-    }
-
-    private void StopMaster() => master.Do(static () => GameLoop.Begin());
-
     private Peer Start(string name)
     {
-        var device = Add(name);
-        devices.Add(device);
-        var chosen = port;
-        device.Do(() =>
-        {
-            // Other tests, which have used this device's copy of the program, choose other sockets.
-            Svm.Advanced.ClientSocketFactory = static () => new ClientSocketWsWisp();
-            Svm.Args = new SvmArgs(["ironvale", "-svmMasterIp", "127.0.0.1", "-svmMasterPort", $"{chosen}"]);
-            Front.Start(name);
-        });
+        var device = AddDevice(name);
+        device.Do(() => Front.Start(name));
         WaitForMenu(device);
         return device;
     }
@@ -156,30 +109,5 @@ public sealed class TravellingPlayerTests : PeerWorld
             if (Data.ShowInitialTutorial)
                 WindowsManager.Instance!.m_MenuTutorial!.Leave();
         });
-    }
-
-    private void WaitUntil(Func<bool> holds)
-    {
-        for (var limit = DateTime.UtcNow.AddSeconds(60); !holds(); Thread.Sleep(5))
-        {
-            if (DateTime.UtcNow > limit)
-                Assert.Fail($"The players' service doesn't answer.\n{string.Join('\n', devices.Prepend(master).Select(Describe))}");
-            Step();
-        }
-    }
-
-    private static string Describe(Peer device)
-    {
-        var state = device.Get(static () => string.Join(
-            ", ", GamesService.User, SocialManager.Instance?.Authenticating, CloudBackend.State, CloudBackend.User,
-            CloudStore.Accounts?.IsConnected, PlayerDataManager.Instance?.CurrentUserID, WindowsManager.Instance?.IsMainMenuFree));
-        return $"{device}: {state}; {string.Join("; ", device.Complaints.Distinct())}";
-    }
-
-    private static int FindPort()
-    {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 }

@@ -1,5 +1,4 @@
 using Ironvale.Content.Catalogue;
-using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 
@@ -36,40 +35,6 @@ public class AchievementTests : ProfileTest
     }
 
     [Fact]
-    public void Achievements_without_the_service_are_reported_later_and_the_higher_record_counts()
-    {
-        achievements.ReportAchievement(InFiveSteps, pSilent: true);
-        Assert.False(achievements.ReturnUnlokedAchievement(InFiveSteps)!.Reported);
-        StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
-        GamesService.Authenticate(silent: true, static _ => { });
-        GameLoop.Step();
-        GamesService.ReportAchievement(InFiveSteps, 0, static _ => { });
-        GamesService.ReportAchievement(GameConsts.achievement_mechanic, 100, static _ => { });
-        GameLoop.Step();
-        achievements.SyncSocialAchievement();
-        GameLoop.StepFor(0.1);
-        Assert.Equal((10, true), StateOf(GameConsts.achievement_mechanic));
-        Assert.True(achievements.ReturnUnlokedAchievement(InFiveSteps)!.Reported);
-        var percent = 0.0;
-        GamesService.LoadAchievements(all => percent = all.Single(static one => one.Id == InFiveSteps).Percent);
-        GameLoop.Step();
-        Assert.Equal(20, percent);
-    }
-
-    [Fact]
-    public void A_report_that_fails_does_not_count_as_sent()
-    {
-        StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
-        GamesService.Authenticate(silent: true, static _ => { });
-        GameLoop.Step();
-        // Another copy of the game on this device has signed the player out.
-        PlayersLink.Own.Ask(new SignOutRequest());
-        achievements.ReportAchievement(AtOnce, pSilent: true);
-        GameLoop.Step();
-        Assert.False(achievements.ReturnUnlokedAchievement(AtOnce)!.Reported);
-    }
-
-    [Fact]
     public void A_hundred_coins_in_a_match_and_seven_improvements_of_the_mines_are_achievements()
     {
         Data.AddRoundCurrency(Data.CurrentUserID, 99);
@@ -91,28 +56,15 @@ public class AchievementTests : ProfileTest
     [Fact]
     public void Each_leaderboard_gets_its_own_number()
     {
-        StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
-        GamesService.Authenticate(silent: true, static _ => { });
-        GameLoop.Step();
         Data.AddCurrency(70, GameConsts.k_souceRound_M, "a", pAutoSave: false);
         Data.AddCurrency(900, GameConsts.k_souceTutorial, "b", pAutoSave: false);
         Data.AddScore(Player, 30, GameConsts.k_souceRound_S, "c", autoSave: false);
         Data.AddScore(Player, 5, GameConsts.k_souceRound_M, "d", autoSave: false);
         Player.scoreKilled = 2;
-        Data.ReportScores();
-        GameLoop.Step();
         Assert.Equal(
             [70, 35, 30, 2],
-            new[] { Leaderboards.Coins, Leaderboards.Score, Leaderboards.SinglePlayer, Leaderboards.Kills }.Select(ScoreIn));
-
-        static long ScoreIn(string leaderboard)
-        {
-            var score = 0L;
-            GamesService.LoadScores(
-                leaderboard, all => score = all.Single(static one => one.User.Id == GamesService.User!.Id).Score);
-            GameLoop.Step();
-            return score;
-        }
+            new[] { Leaderboards.Coins, Leaderboards.Score, Leaderboards.SinglePlayer, Leaderboards.Kills }
+                .Select(static board => Leaderboards.OnThisDevice(board).Single().Score));
     }
 
     private (int Steps, bool IsUnlocked) StateOf(string id) =>

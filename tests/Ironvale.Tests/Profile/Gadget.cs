@@ -8,31 +8,32 @@ using Ironvale.Profile.Saving;
 namespace Ironvale.Tests.Profile;
 
 /// <summary>
-/// One of a player's devices, in tests of the cloud. Tests call the methods inside that device's simulated game.
+/// One of a player's devices, in tests with several of them. Tests call the methods inside that device's simulated game.
 /// </summary>
 internal static class Gadget
 {
-    private static DataStore? begun;
-
     public static PlayerDataManager Data => PlayerDataManager.Instance!;
 
     private static DataStoreItem Player => Data.GetPlayerData(Data.CurrentUserID)!;
 
-    /// <summary>Starts the game with a cloud that devices share.</summary>
-    /// <param name="cloud">The cloud's file.</param>
+    /// <summary>Whether the master server has all that was saved here, and this device has all that others have saved.</summary>
+    public static bool IsSettled =>
+        PlayerDataManager.Saving.IsCompleted && Data is { connected: true, inGetRemoteData: false }
+        && FireBaseSaver.s_instance!.isIdle;
+
+    /// <summary>Starts the game.</summary>
     /// <param name="clock">
     /// The time on the device's clock, in microseconds after noon. Each device needs another value, because no two clocks agree.
     /// </param>
-    public static void Start(string cloud, int clock)
+    public static void Start(int clock)
     {
         GameWorld.Begin(seed: clock, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(clock));
-        StartOptions.Read(["-cloud", cloud]);
+        StartOptions.Read([]);
         var services = new SceneObject("services");
         services.Add<TimeEventManager>();
         GameCatalogue.Place(services);
         services.Add<PlayerDataManager>();
-        CloudBackend.Start(CloudStore.Opener);
-        WaitUntil(static () => CloudBackend.State == CloudState.Ready);
+        PlayersLink.ToMaster!.Open();
     }
 
     /// <summary>Ends the tutorial. Before that, a profile isn't saved in the cloud.</summary>
@@ -43,43 +44,29 @@ internal static class Gadget
         Data.ShowInitialTutorial = false;
     }
 
-    public static string SignIn(string name)
+    /// <summary>Signs a player in, who gets an account at the first time.</summary>
+    public static void SignIn(string name) => GamesService.SignIn(name, "my secret", isNew: true, static result =>
     {
-        var id = EnterCloud(name);
-        Data.selectCurrentPlayer(id, "");
-        return id;
+        Assert.Equal(SignInResult.Success, result);
+        SelectProfile();
+    });
+
+    /// <summary>Uses the profile of the player who was signed in when the game ended.</summary>
+    public static void Recognise() => GamesService.Authenticate(silent: true, static isKnown =>
+    {
+        Assert.True(isKnown);
+        SelectProfile();
+    });
+
+    private static void SelectProfile()
+    {
+        Data.selectCurrentPlayer(GamesService.User!.Id, "");
+        Data.TakeOver("");
+        SignIns++;
     }
 
-    /// <summary>Asks for the saves of other devices, and changes the player before the answer arrives.</summary>
-    public static void ChangePlayerBeforeTheAnswer(string id)
-    {
-        CloudStore.Database!.LookForChanges();
-        CloudStore.Flush();
-        // In the first frame the device learns that another one has saved, and in the second it asks for the data. Answers wait
-        // for the next frame.
-        GameLoop.Step();
-        GameLoop.Step();
-        CloudBackend.SignIn(new CloudUser(id, IsAnonymous: false));
-        Data.selectCurrentPlayer(id, "");
-    }
-
-    public static string EnterCloud(string name) => Enter(accounts => accounts.SignIn(name));
-
-    /// <summary>Returns the account's id, or why the cloud refused.</summary>
-    public static string Enter(Func<CloudAccounts, Task<CloudUser>> way)
-    {
-        var entered = way(CloudStore.Accounts!);
-        WaitUntil(() => entered.IsCompleted);
-        return FireBaseSaver.LogTaskCompletion(entered, "sign-in", out var error) ? entered.Result.Id : $"{error}";
-    }
-
-    /// <summary>Whether the cloud doesn't let this device write to a place.</summary>
-    public static bool IsRefused(string path)
-    {
-        var writing = CloudStore.Database!.Write(path, "1");
-        WaitUntil(() => writing.IsCompleted);
-        return writing.Exception?.InnerException is CloudException { Error: CloudError.PermissionDenied };
-    }
+    /// <summary>How often a player has signed in here.</summary>
+    public static int SignIns { get; private set; }
 
     /// <summary>The names and scores on the leaderboard that <see cref="AskForBoard"/> has asked for; null until it arrives.</summary>
     public static string? Board { get; private set; }
@@ -90,72 +77,16 @@ internal static class Gadget
         GamesService.LoadScores(id, static all => Board = string.Join(", ", all.Select(static one => $"{one.User.Name} {one.Score}")));
     }
 
-    public static void Save()
+    /// <summary>Opens a wooden box, and calls back with whether the player gets what is in it.</summary>
+    public static void OpenBox()
     {
-        var saved = Data.SaveDataAsync();
-        WaitUntil(() => saved.IsCompleted);
-        // Saves of other devices may have arrived meanwhile. This waits until the game has handled them.
-        GameLoop.Step();
-        WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
+        HasOpened = null;
+        var opening = FireBaseSaver.s_instance!.DecBoxAsync(MaterialEnum.wood, 1);
+        opening.ContinueWith(static opened => HasOpened = opened.Result, TaskScheduler.Default);
     }
 
-    /// <summary>Does the first half of a save, for tests with an event before the second half.</summary>
-    public static void BeginSave() => begun = Data.m_Data.Copy();
-
-    /// <summary>
-    /// Does the second half of the save, without running a frame, so that the device doesn't notice the saves of others first.
-    /// </summary>
-    public static void EndSave() => FireBaseSaver.s_instance!.Save(begun!);
-
-    /// <summary>Hears the saves of other devices and handles them.</summary>
-    public static void Listen()
-    {
-        for (var i = 0; i < 8; i++)
-        {
-            CloudStore.Database!.LookForChanges();
-            CloudStore.Flush();
-            GameLoop.Step();
-            GameLoop.Step();
-        }
-        WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
-    }
-
-    /// <summary>
-    /// Handles the saves of other devices until the mine of one of them, a piece of equipment, has arrived. On a busy machine
-    /// that takes a while.
-    /// </summary>
-    public static void ListenForMine() => WaitUntil(static () =>
-    {
-        Listen();
-        return Player.GetNonConsumableItem("INC_Mine") is not null;
-    });
-
-    /// <summary>
-    /// Waits until a save of another device changes the player's coins, and returns their new number. They may change only during
-    /// a frame.
-    /// </summary>
-    public static int ListenBetweenFrames()
-    {
-        var old = Data.Currency;
-        CloudStore.Database!.LookForChanges();
-        WaitUntil(() =>
-        {
-            var before = Data.Currency;
-            CloudStore.Flush();
-            Thread.Sleep(5);
-            Assert.Equal(before, Data.Currency);
-            GameLoop.Step();
-            return Data.Currency != old;
-        });
-        return Data.Currency;
-    }
-
-    public static bool OpenBox()
-    {
-        var opened = FireBaseSaver.s_instance!.DecBoxAsync(MaterialEnum.wood, 1);
-        WaitUntil(() => opened.IsCompleted);
-        return opened.Result;
-    }
+    /// <summary>Whether the last box could be opened; null until that is known.</summary>
+    public static bool? HasOpened { get; private set; }
 
     /// <summary>Describes what must be the same on two devices of a player, such as coins, payments and boosters.</summary>
     public static string Describe() => string.Join('\n', [
@@ -225,16 +156,6 @@ internal static class Gadget
             default:
                 Data.GetLevelData("harbour").objectivesAchieved = [true, .. Data.GetLevelData("harbour").objectivesAchieved];
                 break;
-        }
-    }
-
-    /// <summary>Waits for the cloud, which answers from other threads in real time.</summary>
-    private static void WaitUntil(Func<bool> holds)
-    {
-        for (var limit = DateTime.UtcNow.AddSeconds(30); !holds(); Thread.Yield())
-        {
-            Assert.True(DateTime.UtcNow < limit, "The cloud doesn't answer.");
-            GameLoop.Step();
         }
     }
 }

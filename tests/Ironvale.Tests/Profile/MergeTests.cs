@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.Profile.Saving;
@@ -223,7 +222,7 @@ public class MergeTests : ProfileTest
         here.timestamp = 5;
         Mine.settingsData.Lang = "pt";
         var device = new FireBaseDataDevice { timestamp = savedThere, settingsData = new() { Lang = "en" } };
-        FireBaseSaver.getDataSnapshotDevice(here, JsonNode.Parse(ProfileFormat.Write(device)));
+        FireBaseSaver.getDataSnapshotDevice(here, ProfileFormat.Pack(device));
         Assert.Equal(language, Mine.settingsData.Lang);
     }
 

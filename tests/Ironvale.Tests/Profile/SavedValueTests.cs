@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
@@ -12,7 +11,8 @@ public sealed class SavedValueTests : ProfileTest
     /// <summary>What each device has for itself. Everything else must reach the player's other devices.</summary>
     private static readonly string[] StaysOnTheDevice =
     [
-        "settingsData", "rssRead", "DateLastNews", "ShowInitialTutorial", "IsMsgRateShow", "DateNextRate", "roundScore",
+        "settingsData", "rssRead", "DateLastNews", "ShowInitialTutorial", "IsMsgRateShow", "DateNextRate", "mergedState",
+        "roundScore",
     ];
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class SavedValueTests : ProfileTest
             decalItem = [new() { itemName = "star" }], skinItem = [new() { itemName = "snow" }],
             levels = [new("harbour") { objectivesAchieved = [true] }], rssRead = ["news"], DateLastNews = 1, SteelBox = 5,
             WoodBox = 6, IronBox = 7, reward = 8, scoreKilled = 9, ShowInitialTutorial = false, IsMsgRateShow = true,
-            DateNextRate = 10, roundScore = 11, choices = new() { ["slots"] = 12 },
+            DateNextRate = 10, mergedState = new("anna", 1), roundScore = 11, choices = new() { ["slots"] = 12 },
         };
         var unset = Differences(sent, new DataStoreItem(), isSame: true);
         Assert.True(unset.Length == 0, $"This test needs a value for {string.Join(", ", unset)}.");
@@ -44,12 +44,9 @@ public sealed class SavedValueTests : ProfileTest
         here.selectCurrentPlayer("anna", "");
         here.playerDataStore.playerName = "";
         here.playerDataStore.nonConsumableItem = [];
-        var cloud = new JsonObject
-        {
-            ["DataStoreItem"] = JsonNode.Parse(ProfileFormat.Write(FireBaseDataStoreItem.Of(sent))),
-            ["coinsTransactions"] = new JsonObject { ["a_1"] = JsonNode.Parse(ProfileFormat.Write(sent.coinsTransactions[0])) },
-        };
-        here.Marge(FireBaseSaver.DataSnapshotUserToDataStore(cloud), replace: true, join: false, sameDataUser: true);
+        var saved = FireBaseSaver.DataSnapshotUserToDataStore(
+            ProfileFormat.Pack(FireBaseDataStoreItem.Of(sent)), LedgerFormat.Write(sent.coinsTransactions));
+        here.Marge(saved, replace: true, join: false, sameDataUser: true);
         here.playerDataStore.LevelDataSerialize();
         var left = Differences(sent, here.playerDataStore);
         var lost = left.Except(StaysOnTheDevice).ToList();

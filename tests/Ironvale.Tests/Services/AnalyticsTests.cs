@@ -1,4 +1,5 @@
 using Ironvale.Engine.Services;
+using Ironvale.MasterServer.Core;
 using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -13,6 +14,7 @@ public class AnalyticsTests : GameTest
 
     public override void Dispose()
     {
+        Svm.Args = new SvmArgs();
         Preferences.Delete("Version");
         Preferences.Delete("DateInst");
         Directory.Delete(folder, recursive: true);
@@ -37,11 +39,10 @@ public class AnalyticsTests : GameTest
             ],
             Notes("engine"));
 
-        CloudBackend.Start(cloudStands ? () => null : null);
-        // The backend opens on a thread of its own, which a busy machine may start late.
-        for (var limit = DateTime.UtcNow.AddMinutes(2); CloudBackend.State == CloudState.Starting
-            && DateTime.UtcNow < limit; Thread.Yield())
-            GameLoop.Step();
+        if (cloudStands)
+            Svm.Args = new SvmArgs(["ironvale", "-svmMasterIp", "127.0.0.1"]);
+        CloudBackend.Start();
+        GameLoop.Step();
         GameLoop.Step();
         Assert.Equal(
             cloudStands

@@ -161,7 +161,7 @@ public sealed class AccountTests : ScreenTest
     private static SocialManager Enter(string? name)
     {
         StartOptions.Read(name is null ? [] : ["-account", name]);
-        CloudBackend.Start(null);
+        CloudBackend.Start();
         var account = new SceneObject("Accounts").Add<SocialManager>();
         GameLoop.StepFor(0.5);
         Assert.Equal((name is not null, false), (account.authenticated, account.Authenticating));

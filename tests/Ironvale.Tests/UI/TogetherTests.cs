@@ -230,7 +230,7 @@ public class TogetherTests : ScreenTest
     {
         var row = EnterLobby();
         StartOptions.Read(["-account", "Ana"]);
-        CloudBackend.Start(null);
+        CloudBackend.Start();
         new SceneObject("Accounts").Add<SocialManager>();
         GameLoop.StepFor(0.5);
         Assert.Equal((SocialManager.LocalUserId, "Ana"), (row.userID, row.playerName));

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Net;
-using Ironvale.Content.Catalogue;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.Online.Names;
@@ -54,8 +53,7 @@ public sealed class MasterScene : Scene
         if (Environment.GetEnvironmentVariable(AddressLimitVariable) is { Length: > 0 } limit)
             spawners.MostOfOneAddress = ReadLimit(limit, spawners.MostOfOneAddress);
         MasterModules.Add(master.Object, spawners);
-        new SceneObject(nameof(PlayersModule), master.Object).Add(
-            new PlayersModule { Boards = Leaderboards.All, Achievements = AchievementEntry.ReadIds() });
+        new SceneObject(nameof(PlayersModule), master.Object).Add(new PlayersModule { Boards = Leaderboards.All });
         new SceneObject(nameof(MeetingsModule), master.Object).Add<MeetingsModule>();
         new SceneObject(nameof(NamesModule), master.Object).Add<NamesModule>();
         AddWebServer();

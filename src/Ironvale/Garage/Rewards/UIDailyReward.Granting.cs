@@ -11,9 +11,9 @@ namespace Ironvale.Garage.Rewards;
 /// </summary>
 public sealed partial class UIDailyReward
 {
-    // Whether the player's boxes are counted in the cloud, because other devices may open them too. A player without an account has
-    // only this device.
-    private static bool HasCloud => CloudBackend.User is { IsAnonymous: false };
+    // Whether the player's boxes are counted on the master server, because other devices may open them too. A player without a name
+    // there has only this device.
+    private static bool HasCloud => PlayersLink.ToMaster is not null && MasterLink.User is { Name.Length: > 0 };
 
     private static bool IsConnected => NetworkUtil.hasConnection() && FireBaseSaver.s_instance is { connected: true };
 

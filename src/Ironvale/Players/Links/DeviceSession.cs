@@ -8,9 +8,9 @@ namespace Ironvale.Players;
 /// </summary>
 /// <param name="Master">The master server's address. Another one never gets the token.</param>
 /// <param name="Token">The proof that this is the device on which the player has signed in.</param>
-/// <param name="Player">The player who is signed in.</param>
-/// <param name="User">The account with the player's profile.</param>
-internal sealed record DeviceSession(string Master, string Token, GamesUser? Player, CloudUser? User)
+/// <param name="User">The account that the device uses; null before its first save or sign-in.</param>
+/// <param name="IsSignedIn">Whether the account's player is signed in. After signing out, the device keeps the account.</param>
+internal sealed record DeviceSession(string Master, string Token, GamesUser? User, bool IsSignedIn)
 {
     private const int TokenSize = 32;
 
@@ -26,7 +26,7 @@ internal sealed record DeviceSession(string Master, string Token, GamesUser? Pla
             return current?.Master == MasterLink.Address
                 ? current
                 : current = new DeviceSession(
-                    MasterLink.Address, Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(TokenSize)), null, null);
+                    MasterLink.Address, Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(TokenSize)), null, false);
         }
         set
         {
@@ -46,18 +46,23 @@ internal sealed record DeviceSession(string Master, string Token, GamesUser? Pla
     /// </summary>
     public static void Confirm(EnterRequest.Known known)
     {
-        if (Current.Player is not null && known.Player is null)
+        if (Current.IsSignedIn && !known.IsSignedIn)
             Log.Warning("The master server doesn't know this device any more. The player must sign in again.");
-        Current = Current with { Player = known.Player, User = known.User };
-        if (CloudBackend.User is not null)
-            CloudBackend.SignIn(known.User);
+        Current = Current with { User = known.User, IsSignedIn = known.IsSignedIn };
     }
 
     private static DeviceSession? Load()
     {
         try
         {
-            return File.Exists(FilePath) ? JsonSerializer.Deserialize<DeviceSession>(File.ReadAllText(FilePath)) : null;
+            if (!File.Exists(FilePath))
+                return null;
+            var text = File.ReadAllText(FilePath);
+            var session = JsonSerializer.Deserialize<DeviceSession>(text)!;
+            // In older files, a player who is signed in stands beside the account, which has no name there.
+            return JsonSerializer.Deserialize<OlderSession>(text)!.Player is { } player
+                ? session with { User = new GamesUser(session.User?.Id ?? player.Id, player.Name), IsSignedIn = true }
+                : session;
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -73,4 +78,6 @@ internal sealed record DeviceSession(string Master, string Token, GamesUser? Pla
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(FilePath, UnixFileMode.UserRead | UnixFileMode.UserWrite);
     }
+
+    private sealed record OlderSession(GamesUser? Player);
 }

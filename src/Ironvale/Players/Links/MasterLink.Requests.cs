@@ -86,7 +86,7 @@ public sealed partial class MasterLink
     {
         private readonly TaskCompletionSource<string> m_answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-        public string Text { get; } = JsonSerializer.Serialize(request);
+        public string Text { get; } = request.Write();
 
         public Parts Answer { get; } = new();
 

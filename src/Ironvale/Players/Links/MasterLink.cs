@@ -29,6 +29,13 @@ public sealed partial class MasterLink : PlayersLink
     /// <summary>Whether the master server answers, and knows who is signed in on this device.</summary>
     public override bool IsConnected => m_isConnected;
 
+    /// <summary>The account that the device uses on the master server; null before its first save or sign-in.</summary>
+    public static GamesUser? User
+    {
+        get => DeviceSession.Current.User;
+        internal set => DeviceSession.Current = DeviceSession.Current with { User = value };
+    }
+
     /// <summary>The master server's address, for which a device keeps its session.</summary>
     internal static string Address => ClientSocketWsWisp.NameOf(Host, Port);
 
@@ -95,7 +102,7 @@ public sealed partial class MasterLink : PlayersLink
             m_line = SecretLine.Agree(keys, answer.AsBytes());
             keys.Dispose();
             var session = DeviceSession.Current;
-            var enter = AskNow(new EnterRequest(session.Token, session.Player is not null));
+            var enter = AskNow(new EnterRequest(session.Token, session.IsSignedIn));
             enter.ContinueWith(entered => GameLoop.Post(() =>
             {
                 if (!entered.IsCompletedSuccessfully || m_line is null)

@@ -1,57 +1,33 @@
 namespace Ironvale.Players;
 
 /// <summary>
-/// The players' service in a file of this device, or in one that several devices share. Requests are answered on worker threads,
-/// in their order.
+/// The players' service in a file of this device, for the names and saved games of players who know no master server. Requests are
+/// answered on worker threads, in their order.
 /// </summary>
 internal sealed class OwnFileLink : PlayersLink, IDisposable
 {
-    // How often a shared file is searched for changes by other processes, in milliseconds.
-    private const int Period = 500;
-
-    private readonly string m_path;
-    private readonly bool m_isShared;
     private readonly Lock m_gate = new();
     private readonly Visitor m_visitor = new();
-    private readonly Timer? m_timer;
     private PlayersService? m_service;
     private Task m_last = Task.CompletedTask;
 
-    public OwnFileLink(string path, bool isShared)
-    {
-        m_path = path;
-        m_isShared = isShared;
-        if (isShared)
-            m_timer = new Timer(_ => TellChanged(), null, Period, Period);
-    }
-
     public override bool IsConnected => true;
 
-    /// <summary>Opens the file and returns who used it last on this device. Throws if it can't be opened.</summary>
-    public EnterRequest.Known Open() => Recognise().GetAwaiter().GetResult();
-
     /// <summary>Returns who is signed in on this device.</summary>
-    public Task<EnterRequest.Known> Recognise() => Do(_ => new EnterRequest.Known(m_visitor.Player, m_visitor.User));
+    public Task<GamesUser?> Recognise() => Do(_ => m_visitor.Player);
 
     /// <summary>Signs a player in by name. The first time, the player's account is created.</summary>
     public Task<GamesUser?> Enter(string name) => Do(service =>
         new SignInRequest(name, "", IsNew: false).Answer(service, m_visitor).Player
             ?? new SignInRequest(name, "", IsNew: true).Answer(service, m_visitor).Player);
 
-    /// <summary>Waits until all requests are answered.</summary>
-    public void Wait()
+    public void Dispose()
     {
         Task all;
         lock (m_gate)
             all = m_last;
         // A failure was already reported to the sender of the request.
         all.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
-    }
-
-    public void Dispose()
-    {
-        m_timer?.Dispose();
-        Wait();
         m_service?.Dispose();
     }
 
@@ -69,14 +45,13 @@ internal sealed class OwnFileLink : PlayersLink, IDisposable
 
     private PlayersService OpenFile()
     {
-        var file = new PlayersFile(m_path, m_isShared);
+        var file = new PlayersFile(DataFolder.File("players.db"));
         try
         {
-            if (!m_isShared)
-                OlderFiles.TakeOver(file);
+            OlderFiles.TakeOver(file);
             m_visitor.Device = Device.Id;
-            (m_visitor.Player, m_visitor.User) = file.Do(
-                connection => EnterRequest.Recognise(connection, m_visitor.Device), isReading: true);
+            if (file.Do(connection => Accounts.OfDevice(connection, m_visitor.Device), isReading: true) is var (user, isSignedIn, _))
+                (m_visitor.User, m_visitor.IsSignedIn) = (user, isSignedIn);
             return new PlayersService(file);
         }
         catch

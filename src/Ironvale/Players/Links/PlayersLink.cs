@@ -28,18 +28,18 @@ public abstract class PlayersLink
     public abstract bool IsConnected { get; }
 
     /// <summary>
-    /// The link to the default master server. Null if the device knows none, or if the start options name an account or a file
-    /// for it.
+    /// The link to the default master server. Null if the device knows none, or if the start options name an account.
     /// </summary>
     public static MasterLink? ToMaster => IsMasterUsed ? toMaster ??= new MasterLink() : null;
 
     /// <summary>The service on this device.</summary>
-    internal static OwnFileLink Own => own ??= new OwnFileLink(DataFolder.File("players.db"), isShared: false);
+    internal static OwnFileLink Own => own ??= new OwnFileLink();
 
+    /// <summary>The service that knows who is signed in.</summary>
     internal static PlayersLink Main => (PlayersLink?)ToMaster ?? Own;
 
     private static bool IsMasterUsed =>
-        StartOptions.ValueOf("-account") is null && StartOptions.ValueOf("-cloud") is null
+        StartOptions.ValueOf("-account") is null
         && (Svm.Args.MasterIp is not null || KvRemoteSettings.NamesMaster) && !KvSystemInfo.IsGameServer();
 
     internal abstract Task<T> Ask<T>(PlayersRequest<T> request);

@@ -7,6 +7,6 @@ internal sealed record DeleteGameRequest(string Name) : PlayersRequest<bool>
     {
         var player = visitor.SignedIn.Id;
         return service.File.Do(connection =>
-            connection.Run("DELETE FROM games WHERE player = $1 AND name = $2", player, Name) >= 0);
+            connection.Run("DELETE FROM games WHERE account = $1 AND name = $2", player, Name) >= 0);
     }
 }

@@ -1,11 +1,10 @@
 using System.Security.Cryptography;
 using System.Text;
-using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Players;
 
 /// <summary>
-/// Presents a device, at the beginning of each connection. The answer tells who is still signed in on it.
+/// Presents a device, at the beginning of each connection. The answer tells which account it uses.
 /// </summary>
 /// <param name="Token">
 /// A long random text that only the device knows. The service keeps its hash, which is the device's id.
@@ -13,9 +12,11 @@ namespace Ironvale.Players;
 /// <param name="IsSignedIn">Whether the player is still signed in, as far as the device knows.</param>
 internal sealed record EnterRequest(string Token, bool IsSignedIn) : PlayersRequest<EnterRequest.Known>
 {
-    public const int IdLength = 32;
-
+    private const int IdLength = 32;
     private const int ShortestToken = 64;
+
+    // The date of the last use decides which accounts and devices are forgotten some day, so one a day is enough.
+    private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     public static string IdOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)))[..IdLength];
 
@@ -24,27 +25,24 @@ internal sealed record EnterRequest(string Token, bool IsSignedIn) : PlayersRequ
         if (Token.Length < ShortestToken || visitor.Device.Length > 0)
             throw new CloudException(CloudError.PermissionDenied, "The device can't present itself in this way.");
         var device = IdOf(Token);
-        var known = service.File.Do(connection =>
-        {
-            if (!IsSignedIn)
-                connection.Run("UPDATE sessions SET player = '' WHERE device = $1", device);
-            connection.Run("UPDATE sessions SET seen = $2 WHERE device = $1", device, Clock.UtcNow.Ticks);
-            return Recognise(connection, device);
-        });
+        var found = service.File.Do(connection => Accounts.OfDevice(connection, device), isReading: true);
         visitor.Device = device;
-        visitor.Player = known.Player;
-        visitor.User = known.User;
-        return known;
+        if (found is not var (user, wasSignedIn, seen))
+            return new Known(null, false);
+        visitor.User = user;
+        visitor.IsSignedIn = IsSignedIn && wasSignedIn;
+        if (visitor.IsSignedIn != wasSignedIn || Clock.UtcNow - seen > Day)
+        {
+            service.File.Do(connection =>
+            {
+                Accounts.Enter(connection, device, user.Id, visitor.IsSignedIn);
+                return connection.Run("UPDATE accounts SET seen = $2 WHERE id = $1", user.Id, Clock.UtcNow.Ticks);
+            });
+        }
+        return new Known(user, visitor.IsSignedIn);
     }
 
-    public static Known Recognise(SqliteConnection connection, string device)
-    {
-        var players = connection.FindAll(
-            static row => new GamesUser(row.GetString(0), row.GetString(1)),
-            "SELECT id, name FROM players JOIN sessions ON player = id WHERE device = $1",
-            device);
-        return new Known(players.FirstOrDefault(), CloudUsers.OfDevice(connection, device));
-    }
-
-    public sealed record Known(GamesUser? Player, CloudUser? User);
+    /// <param name="User">The account; null if the device has none.</param>
+    /// <param name="IsSignedIn">Whether the account's player is signed in on the device.</param>
+    public sealed record Known(GamesUser? User, bool IsSignedIn);
 }

@@ -10,7 +10,7 @@ internal sealed record GamesRequest : PlayersRequest<List<SavedGame>>
             static row => new SavedGame(
                 row.GetString(0), row.GetString(1), TimeSpan.FromTicks(row.GetInt64(2)), row.GetFieldValue<byte[]>(3),
                 row.IsDBNull(4) ? null : row.GetFieldValue<byte[]>(4)),
-            "SELECT name, description, played, data, cover FROM games WHERE player = $1 ORDER BY played DESC",
+            "SELECT name, description, played, data, cover FROM games WHERE account = $1 ORDER BY played DESC",
             player), isReading: true);
     }
 }

@@ -1,30 +1,68 @@
+using System.Text;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Ironvale.Players;
 
 /// <summary>
-/// What a device asks of the players' service. A request travels to the master server as JSON, or is answered on the device
-/// itself. Refusals are thrown as <see cref="CloudException"/>.
+/// What a device asks of the players' service. A request travels to the master server as text, or is answered on the device
+/// itself. Refusals are thrown as <see cref="CloudException"/>; their texts contain nothing that the device has sent.
 /// </summary>
-[JsonDerivedType(typeof(EnterRequest), "enter")]
-[JsonDerivedType(typeof(SignInRequest), "sign-in")]
-[JsonDerivedType(typeof(SignOutRequest), "sign-out")]
-[JsonDerivedType(typeof(ReportRequest), "report")]
-[JsonDerivedType(typeof(AchievementsRequest), "achievements")]
-[JsonDerivedType(typeof(ScoresRequest), "scores")]
-[JsonDerivedType(typeof(GamesRequest), "games")]
-[JsonDerivedType(typeof(SaveGameRequest), "save-game")]
-[JsonDerivedType(typeof(DeleteGameRequest), "delete-game")]
-[JsonDerivedType(typeof(AnonymousRequest), "anonymous")]
-[JsonDerivedType(typeof(LinkRequest), "link")]
-[JsonDerivedType(typeof(AccountRequest), "account")]
-[JsonDerivedType(typeof(LeaveAccountRequest), "leave-account")]
-[JsonDerivedType(typeof(ReadRequest), "read")]
-[JsonDerivedType(typeof(WriteRequest), "write")]
-[JsonDerivedType(typeof(SwapRequest), "swap")]
 internal abstract record PlayersRequest
 {
+    // The word with which each kind of request begins on its way, and the most bytes of its text. What a request costs depends
+    // on its length alone, so nobody reads a longer one.
+    private static readonly (string Word, Type Type, int Longest)[] Kinds =
+    [
+        ("enter", typeof(EnterRequest), 500),
+        ("sign-in", typeof(SignInRequest), 5_000),
+        ("sign-out", typeof(SignOutRequest), 100),
+        ("load", typeof(LoadRequest), 200),
+        ("save", typeof(SaveRequest), 1_000_000),
+        ("scores", typeof(ScoresRequest), 200),
+        ("games", typeof(GamesRequest), 100),
+        ("save-game", typeof(SaveGameRequest), 1_000_000),
+        ("delete-game", typeof(DeleteGameRequest), 1_000),
+    ];
+
+    private const int LongestWord = 12;
+
+    private static readonly JsonSerializerOptions Strict = new()
+    {
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
+
+    public string Write()
+    {
+        var kind = Kinds.First(kind => kind.Type == GetType());
+        return $"{kind.Word} {JsonSerializer.Serialize(this, kind.Type, Strict)}";
+    }
+
+    /// <summary>Throws an <see cref="InvalidDataException"/> if the text is no request, or longer than its kind may be.</summary>
+    public static PlayersRequest Read(Stream text)
+    {
+        var word = new StringBuilder();
+        for (int letter; word.Length <= LongestWord && (letter = text.ReadByte()) is not (-1 or ' ');)
+            word.Append((char)letter);
+        var kind = Array.Find(Kinds, kind => word.Equals(kind.Word));
+        if (kind.Type is null)
+            throw new InvalidDataException("A device has sent an unknown request.");
+        var json = new byte[kind.Longest + 1];
+        var length = text.ReadAtLeast(json, json.Length, throwOnEndOfStream: false);
+        if (length > kind.Longest)
+            throw new InvalidDataException($"A device has sent too long a request of the kind {kind.Word}.");
+        try
+        {
+            if (JsonSerializer.Deserialize(json.AsSpan(0, length), kind.Type, Strict) is PlayersRequest request)
+                return request;
+        }
+        catch (JsonException)
+        {
+            // The exception's own text would put into the log what the device has sent.
+        }
+        throw new InvalidDataException($"A device has sent a damaged request of the kind {kind.Word}.");
+    }
+
     /// <summary>
     /// Answers the request, as JSON, and says what the log should tell about it, if anything. Runs on a worker thread.
     /// </summary>

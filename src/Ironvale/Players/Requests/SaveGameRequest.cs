@@ -1,4 +1,3 @@
-using System.Globalization;
 using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Players;
@@ -11,11 +10,23 @@ internal sealed record SaveGameRequest(SavedGame Game) : PlayersRequest<bool>
         var player = visitor.SignedIn.Id;
         return service.File.Do(connection =>
         {
+            var (_, before) = Count();
             Write(connection, player, Game);
-            if (service.Rules is not null)
-                CheckSize(connection, player);
-            TreeAccess.CheckSize(service, connection, visitor);
+            var (count, size) = Count();
+            if (service.Rules is not { } rules)
+                return true;
+            if (size > before && (count > PublicRules.MostGames || size > PublicRules.LargestGames))
+                throw new CloudException(CloudError.TooMany, "The player has too many saved games, or too large ones.");
+            rules.PayForGrowth(service.File, visitor, size - before);
             return true;
+
+            (long Count, long Size) Count() => connection.FindAll(
+                static row => (row.GetInt64(0), row.GetInt64(1)),
+                """
+                SELECT COUNT(*), ifnull(SUM(length(name) + length(description) + length(data) + ifnull(length(cover), 0)), 0)
+                FROM games WHERE account = $1
+                """,
+                player).Single();
         });
     }
 
@@ -25,16 +36,4 @@ internal sealed record SaveGameRequest(SavedGame Game) : PlayersRequest<bool>
             description = excluded.description, played = excluded.played, data = excluded.data, cover = excluded.cover
             WHERE excluded.played >= played
         """, player, game.Name, game.Description, game.PlayedTime.Ticks, game.Data, game.Cover);
-
-    private static void CheckSize(SqliteConnection connection, string player)
-    {
-        var count = connection.Find("SELECT COUNT(*) FROM games WHERE player = $1", player);
-        var size = connection.Find(
-            "SELECT SUM(length(name) + length(description) + length(data) + ifnull(length(cover), 0)) "
-                + "FROM games WHERE player = $1",
-            player);
-        if (int.Parse(count!, CultureInfo.InvariantCulture) > PublicRules.MostGames
-            || long.Parse(size!, CultureInfo.InvariantCulture) > PublicRules.LargestGames)
-            throw new CloudException(CloudError.TooMany, "The player has too many saved games, or too large ones.");
-    }
 }

@@ -10,7 +10,7 @@ internal sealed record ScoresRequest(string Board) : PlayersRequest<List<Leaderb
     private const string Ranking =
         "SELECT id, name, score, "
             + "1 + (SELECT COUNT(*) FROM scores AS better WHERE better.board = $1 AND better.score > mine.score) "
-            + "FROM scores AS mine JOIN players ON id = player WHERE board = $1 ";
+            + "FROM scores AS mine JOIN accounts ON id = account WHERE board = $1 ";
 
     public override List<LeaderboardEntry> Answer(PlayersService service, Visitor visitor)
     {
@@ -20,7 +20,7 @@ internal sealed record ScoresRequest(string Board) : PlayersRequest<List<Leaderb
             var best = connection.FindAll(Read, Ranking + $"ORDER BY score DESC, id LIMIT {Most}", Board);
             return best.Exists(entry => entry.User.Id == player)
                 ? best
-                : [.. best, .. connection.FindAll(Read, Ranking + "AND player = $2", Board, player)];
+                : [.. best, .. connection.FindAll(Read, Ranking + "AND account = $2", Board, player)];
         }, isReading: true);
     }
 

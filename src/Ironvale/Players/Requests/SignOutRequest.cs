@@ -5,8 +5,8 @@ internal sealed record SignOutRequest : PlayersRequest<bool>
 {
     public override bool Answer(PlayersService service, Visitor visitor)
     {
-        service.File.Do(connection => connection.Run("UPDATE sessions SET player = '' WHERE device = $1", visitor.Device));
-        visitor.Player = null;
+        service.File.Do(connection => connection.Run("UPDATE devices SET signed = 0 WHERE id = $1", visitor.Device));
+        visitor.IsSignedIn = false;
         return true;
     }
 }

@@ -9,10 +9,10 @@ internal sealed class Limits(double most, double perHour)
     private readonly Dictionary<string, Allowance> m_allowances = [];
     private int m_nextCleaning = ManyNames;
 
-    public bool Take(string name)
+    public bool Take(string name, double amount = 1)
     {
         lock (m_allowances)
-            return AllowanceOf(name).Take();
+            return AllowanceOf(name).Take(amount);
     }
 
     public void GiveBack(string name)

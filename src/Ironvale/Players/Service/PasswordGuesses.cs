@@ -1,11 +1,12 @@
 namespace Ironvale.Players;
 
 /// <summary>
-/// Limits wrong passwords: those for one name from one address, and all from one address. Others can still sign in under the name
-/// from elsewhere, so nobody can lock a player out.
+/// Limits how often passwords are tried: those for one name from one address, and wrong ones from one address. Others can still
+/// sign in under the name from elsewhere, so nobody can lock a player out.
 /// </summary>
 internal sealed class PasswordGuesses
 {
+    // Right passwords count too, because checking one takes long.
     private readonly Limits m_ofName = new(most: 10, perHour: 30);
     private readonly Limits m_ofAddress = new(most: 100, perHour: 300);
 
@@ -15,11 +16,10 @@ internal sealed class PasswordGuesses
     public bool Begin(string name, Visitor visitor) =>
         (visitor.IsLocal || m_ofAddress.Take(visitor.Address)) && m_ofName.Take($"{visitor.Address} {name}");
 
-    /// <summary>The last password was right, so it doesn't count.</summary>
-    public void Forgive(string name, Visitor visitor)
+    /// <summary>The last password was right. Many players of a school can sign in at the same time.</summary>
+    public void Forgive(Visitor visitor)
     {
         if (!visitor.IsLocal)
             m_ofAddress.GiveBack(visitor.Address);
-        m_ofName.GiveBack($"{visitor.Address} {name}");
     }
 }

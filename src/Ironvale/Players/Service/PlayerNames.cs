@@ -14,6 +14,20 @@ public static class PlayerNames
     // The most characters, marks included, that the game shows of a name in a match.
     private const int MostCharacters = 32;
 
+    // Longer texts are no names. Some take very long to compare: each mark is put in order among its neighbours.
+    private const int LongestText = 10 * MostCharacters;
+
+    // Groups of letters that look the same, as capital or small letters. The first one stands for the others.
+    private static readonly Dictionary<char, char> Twins = (
+        from twins in (string[])
+            [
+                "IL1\u0131\u0399\u0406\u04C0", "O0\u039F\u041E", "A\u0391\u0410", "B\u0392\u0412", "C\u0421", "E\u0395\u0415",
+                "H\u0397\u041D", "J\u0408", "K\u039A\u041A", "M\u039C\u041C", "N\u039D", "P\u03A1\u0420", "S\u0405", "T\u03A4\u0422",
+                "X\u03A7\u0425", "Y\u03A5\u0423", "Z\u0396",
+            ]
+        from twin in twins[1..]
+        select KeyValuePair.Create(twin, twins[0])).ToDictionary();
+
     private const string Signs = " -_.'";
 
     // Letters and marks that look like nothing.
@@ -29,7 +43,7 @@ public static class PlayerNames
     /// </summary>
     public static string? Tidy(string name)
     {
-        if (name.Length > 10 * MostCharacters || !IsText(name))
+        if (name.Length > LongestText || !IsText(name))
             return null;
         var tidy = Simplify(name);
         var length = new StringInfo(tidy).LengthInTextElements;
@@ -37,7 +51,17 @@ public static class PlayerNames
     }
 
     /// <summary>The text by which names are compared. It is the same for "Anna" and "ANNA".</summary>
-    public static string KeyOf(string name) => IsText(name) ? Simplify(name).ToUpperInvariant() : name;
+    public static string KeyOf(string name) =>
+        name.Length <= LongestText && IsText(name) ? Simplify(name).ToUpperInvariant() : name;
+
+    /// <summary>
+    /// The text that all names have in common that look like one with this key, such as "Bill" and "BiII". Gaps and signs don't
+    /// matter either.
+    /// </summary>
+    public static string LookOf(string key) => string.Concat(key
+        .Where(static letter => !Signs.Contains(letter))
+        .Select(static letter => Twins.GetValueOrDefault(letter, letter)))
+        .Replace("RN", "M", StringComparison.Ordinal).Replace("VV", "W", StringComparison.Ordinal);
 
     /// <summary>Replaces variants of letters, such as wide ones, by the ordinary ones.</summary>
     private static string Simplify(string name) => string.Join(

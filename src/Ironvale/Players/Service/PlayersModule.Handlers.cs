@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Security;
@@ -58,7 +57,7 @@ public sealed partial class PlayersModule
         if (!session.Request.Add(part))
             return;
         var closed = session.Request.Take();
-        message.Work(() => Run(session, line.Open(closed, PublicRules.LongestText), line), answer =>
+        message.Work(() => Run(session, line, closed), answer =>
         {
             session.Answer = new Queue<byte[]>(answer.Parts);
             Relist(session);
@@ -82,9 +81,10 @@ public sealed partial class PlayersModule
     }
 
     /// <summary>Answers a request. Runs on a worker thread.</summary>
-    private (byte[][] Parts, bool HasChanged, string? Complaint) Run(PlayersSession session, string text, SecretLine line)
+    private (byte[][] Parts, bool HasChanged, string? Complaint) Run(PlayersSession session, SecretLine line, byte[] closed)
     {
-        var request = JsonSerializer.Deserialize<PlayersRequest>(text)!;
+        using var text = line.Unpack(closed);
+        var request = PlayersRequest.Read(text);
         string answer;
         string? complaint = null;
         try
@@ -98,15 +98,15 @@ public sealed partial class PlayersModule
             answer = Refusal.Write(e);
             complaint = e.Error is CloudError.PermissionDenied or CloudError.TooMany ? $"was refused: {e.Message}" : null;
         }
-        return (Parts.Split(line.Close(answer), Parts.LongestToDevice), request is SwapRequest && complaint is null, complaint);
+        return (Parts.Split(line.Close(answer), Parts.LongestToDevice), request is SaveRequest && complaint is null, complaint);
     }
 
     /// <summary>Tells the player's other devices that they should look for newer data.</summary>
     private void TellOthers(PlayersSession session)
     {
-        if (session.Visitor.Player is not { } player)
+        if (session.Visitor.User is not { } user)
             return;
-        foreach (var other in PeersOf(player.Id))
+        foreach (var other in PeersOf(user.Id))
         {
             if (other != session.Peer)
                 other.SendMessage(PlayersOpCodes.Changed);

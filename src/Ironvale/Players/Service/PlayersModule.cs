@@ -26,35 +26,24 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
     /// <summary>The ids of the game's leaderboards with the highest score that is possible. Players can't report others.</summary>
     public IReadOnlyDictionary<string, long> Boards { get; set; } = new Dictionary<string, long>();
 
-    /// <summary>The ids of the game's achievements. Players can't report others.</summary>
-    public IReadOnlySet<string> Achievements { get; set; } = new HashSet<string>();
-
     /// <summary>The player who is signed in on a connection; null if there is none.</summary>
-    public GamesUser? UserOf(IPeer peer) => peer.GetExtension<PlayersSession>()?.Listed.Player;
+    public GamesUser? UserOf(IPeer peer) => peer.GetExtension<PlayersSession>()?.Listed;
 
     /// <summary>The connections of all devices on which a player is signed in at present.</summary>
     public IReadOnlyList<IPeer> PeersOf(string userId) => m_devices.GetValueOrDefault(userId) ?? [];
 
     /// <summary>
-    /// Finds a player by name, whatever its capital letters. It reads the file on the calling thread, so call it inside
-    /// <c>message.Work</c>; any thread may do so.
+    /// Finds the player with a name, whatever its capital letters, or else one whose name looks the same. It reads the file on the
+    /// calling thread, so call it inside <c>message.Work</c>; any thread may do so.
     /// </summary>
-    public GamesUser? Find(string name)
-    {
-        var key = PlayerNames.KeyOf(name);
-        return m_service?.File.Do(connection => connection.FindAll(
-            static row => new GamesUser(row.GetString(0), row.GetString(1)), "SELECT id, name FROM players WHERE key = $1", key),
-            isReading: true).FirstOrDefault();
-    }
+    public GamesUser? Find(string name) =>
+        m_service?.File.Do(connection => Accounts.Find(connection, name), isReading: true)?.User;
 
     public override void Initialize(IServer server)
     {
         try
         {
-            m_service = new PlayersService(new PlayersFile(FilePath, isShared: false))
-            {
-                Rules = new PublicRules { Boards = Boards, Achievements = Achievements },
-            };
+            m_service = new PlayersService(new PlayersFile(FilePath)) { Rules = new PublicRules { Boards = Boards } };
         }
         catch (Exception e)
         {
@@ -73,7 +62,7 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
     protected override void OnQuit() => m_service?.Dispose();
 
     /// <summary>
-    /// Deletes the accounts without a player and the settings of devices that nobody has used for long, now and then once a day.
+    /// Deletes the accounts without a name that nobody has used for long, now and then once a day.
     /// </summary>
     private static IEnumerator<Wait?> ForgetOld(PlayersFile file)
     {
@@ -82,9 +71,7 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
             bool hasMore;
             do
             {
-                var forgetting = Task.Run(() => file.Do(connection =>
-                    CloudUsers.Forget(connection, Clock.UtcNow - Memory)
-                    | CloudDevices.Forget(connection, Clock.UtcNow - Memory)));
+                var forgetting = Task.Run(() => file.Do(connection => Accounts.Forget(connection, Clock.UtcNow - Memory)));
                 yield return Wait.Until(() => forgetting.IsCompleted);
                 hasMore = forgetting is { IsCompletedSuccessfully: true, Result: true };
             }
@@ -96,9 +83,9 @@ public sealed partial class PlayersModule : ServerModuleBehaviour
     /// <summary>Lists a connection under the player who is signed in on it now.</summary>
     private void Relist(PlayersSession session)
     {
-        var (before, _) = session.Listed;
+        var before = session.Listed;
         var now = session.Peer.IsConnected ? session.Visitor.Player : null;
-        session.Listed = (now, session.Visitor.User);
+        session.Listed = now;
         if (before?.Id == now?.Id)
             return;
         if (before is not null && m_devices.TryGetValue(before.Id, out var old))

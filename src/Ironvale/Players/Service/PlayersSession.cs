@@ -18,6 +18,6 @@ internal sealed class PlayersSession(IPeer peer, string address)
     /// <summary>The parts of the last answer that the device hasn't fetched yet.</summary>
     public Queue<byte[]> Answer { get; set; } = [];
 
-    /// <summary>The player and the account under which the module lists this connection.</summary>
-    public (GamesUser? Player, CloudUser? User) Listed { get; set; }
+    /// <summary>The player under whom the module lists this connection.</summary>
+    public GamesUser? Listed { get; set; }
 }

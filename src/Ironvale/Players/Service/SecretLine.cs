@@ -42,8 +42,13 @@ internal sealed class SecretLine(byte[] key)
         return closed;
     }
 
-    /// <summary>Throws if the bytes were changed on the way, or if the text has more than the given number of bytes.</summary>
-    public string Open(byte[] closed, int longest = int.MaxValue)
+    public string Open(byte[] closed) => new StreamReader(Unpack(closed)).ReadToEnd();
+
+    /// <summary>
+    /// Returns the text, which is unpacked while it is read: a short message can become very long. Throws a
+    /// <see cref="CryptographicException"/> if the bytes were changed on the way.
+    /// </summary>
+    public Stream Unpack(byte[] closed)
     {
         if (closed.Length < NonceLength + TagLength)
             throw new CryptographicException("The encrypted text is too short.");
@@ -54,15 +59,6 @@ internal sealed class SecretLine(byte[] key)
                 closed.AsSpan(0, NonceLength), closed.AsSpan(NonceLength + TagLength), closed.AsSpan(NonceLength, TagLength),
                 packed);
         }
-        using var unpacker = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
-        using var text = new MemoryStream();
-        var part = new byte[16 * 1024];
-        for (int count; (count = unpacker.Read(part)) > 0;)
-        {
-            text.Write(part, 0, count);
-            if (text.Length > longest)
-                throw new InvalidDataException($"The text has more than {longest} bytes.");
-        }
-        return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
+        return new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
     }
 }

@@ -9,14 +9,17 @@ internal sealed class Visitor
     /// <summary>The network address; empty for this machine.</summary>
     public string Address { get; init; } = "";
 
-    /// <summary>Whether the visitor comes from this machine. All do if the master server is behind a proxy.</summary>
+    /// <summary>Whether the visitor comes from this machine.</summary>
     public bool IsLocal => Address.Length == 0;
 
-    /// <summary>The player who is signed in on the device.</summary>
-    public GamesUser? Player { get; set; }
+    /// <summary>The account that the device uses; null before its first save or sign-in.</summary>
+    public GamesUser? User { get; set; }
 
-    /// <summary>The account whose profile the device uses; anonymous until the player signs in.</summary>
-    public CloudUser? User { get; set; }
+    /// <summary>Whether the account's player is signed in. After signing out, the device keeps the account.</summary>
+    public bool IsSignedIn { get; set; }
+
+    /// <summary>The player who is signed in on the device.</summary>
+    public GamesUser? Player => IsSignedIn ? User : null;
 
     /// <summary>The player. Throws if none is signed in.</summary>
     public GamesUser SignedIn => Player ?? throw new CloudException(CloudError.PermissionDenied, "No player is signed in.");

@@ -4,7 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Players;
 
 /// <summary>
-/// Takes over the achievements, scores and saved games that older versions of the game kept in a JSON file for each player.
+/// Takes over the players' names and saved games that older versions of the game kept in a JSON file for each player. Their
+/// achievements and scores are in their profiles too.
 /// </summary>
 internal static class OlderFiles
 {
@@ -40,14 +41,12 @@ internal static class OlderFiles
 
     private static void ReadProgress(SqliteConnection connection, string player, string text)
     {
-        var record = JsonSerializer.Deserialize<Record>(text)!;
         // The oldest files contain no name.
-        if (record.Name is { Length: > 0 } name)
-            connection.Run("INSERT OR IGNORE INTO players VALUES ($1, $2, $3, '')", player, name, PlayerNames.KeyOf(name));
-        foreach (var (id, percent) in record.Achievements)
-            connection.Run("INSERT OR IGNORE INTO achievements VALUES ($1, $2, $3)", player, id, percent);
-        foreach (var (board, score) in record.Scores)
-            connection.Run("INSERT OR IGNORE INTO scores VALUES ($1, $2, $3)", player, board, score);
+        if (JsonSerializer.Deserialize<Record>(text)!.Name is not { Length: > 0 } name
+            || Accounts.Find(connection, name)?.Key == PlayerNames.KeyOf(name))
+            return;
+        Accounts.Add(connection, player);
+        Accounts.GiveName(connection, player, name, password: "");
     }
 
     private static void ReadGames(SqliteConnection connection, string player, string text)
@@ -56,5 +55,5 @@ internal static class OlderFiles
             SaveGameRequest.Write(connection, player, game);
     }
 
-    private sealed record Record(Dictionary<string, double> Achievements, Dictionary<string, long> Scores, string Name = "");
+    private sealed record Record(string Name = "");
 }

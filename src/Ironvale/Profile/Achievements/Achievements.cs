@@ -6,7 +6,7 @@ namespace Ironvale.Profile;
 
 /// <summary>
 /// Counts a player's progress towards all achievements, in the list of the player's profile. Tells the player when one is half done
-/// or reached, and reports progress to the online-games service, which isn't the game's own server.
+/// or reached.
 /// </summary>
 public sealed partial class Achievements
 {
@@ -87,7 +87,6 @@ public sealed partial class Achievements
         }
         if (mine.IsUnlocked)
             return;
-        mine.Reported = false;
         IncrementAchievement(pId, pSilent, 1, mine.TotalSteps > 1);
     }
 
@@ -109,20 +108,12 @@ public sealed partial class Achievements
         if (mine.IsUnlocked)
             return;
         mine.IsUnlocked = pSteps >= mine.TotalSteps;
-        mine.Report();
         if (mine.IsUnlocked)
             AnalyticsManager.AchievementUnlocked(pId);
         // A message for every single step would disturb the player.
         var isHalfway = before * 2 < mine.TotalSteps && pSteps * 2 >= mine.TotalSteps;
         if (!pSilent && (mine.IsUnlocked || isHalfway))
             Show(mine);
-    }
-
-    /// <summary>Reports all progress that the online-games service may not have. A fixed name that nothing uses.</summary>
-    public void FlushAchievements()
-    {
-        foreach (var mine in m_UnlockedAchievements)
-            mine.Report();
     }
 
     private static void Show(GameAchievement mine)

@@ -1,9 +1,9 @@
 namespace Ironvale.Profile;
 
 /// <summary>A player's progress with one achievement.</summary>
-public sealed partial class GameAchievement : GameAchievementBase
+public sealed class GameAchievement : GameAchievementBase
 {
-    /// <summary>Whether the online-games service, which isn't the game's own server, has received the present progress.</summary>
+    /// <summary>A saved name that nothing uses.</summary>
     public bool Reported { get; set; }
 
     public int CurrentSteps { get; set; }

@@ -3,9 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile;
 
-/// <summary>
-/// The definition of an achievement. The online-games service, which isn't the game's own server, knows it by the same id.
-/// </summary>
+/// <summary>The definition of an achievement.</summary>
 public class GameAchievementBase
 {
     public string ID { get; set; } = "";

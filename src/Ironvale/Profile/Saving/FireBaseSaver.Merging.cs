@@ -1,162 +1,104 @@
-using System.Text.Json.Nodes;
 using Ironvale.Players;
 
 namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
+    // Real seconds until the next attempt after the master server didn't answer.
     private const float k_retry = 5;
 
+    // The account with which the whole ledger was compared since the program started. The local file doesn't say which entries the
+    // master server has.
+    private string m_comparedWith = "";
+
     /// <summary>
-    /// Converts a player's data from the cloud to a store. The ledger, the list of all changes of coins, score, boxes and
-    /// boosters, is sorted by date.
+    /// Converts a player's data from the master server to a store. The ledger is the list of all changes of coins, score, boxes and
+    /// boosters.
     /// </summary>
-    public static DataStore DataSnapshotUserToDataStore(JsonNode node)
+    internal static DataStore DataSnapshotUserToDataStore(byte[] profile, byte[] ledger)
     {
         var store = new DataStore();
-        if (node["DataStoreItem"] is { } item)
-        {
-            var profile = ProfileFormat.Read<FireBaseDataStoreItem>(item.ToJsonString());
-            store.timestamp = (long?)node["timestamp"] ?? 0;
-            store.selectCurrentPlayer(profile.UserID, profile.UserID);
-            profile.CopyTo(store.playerDataStore);
-        }
-        if (node["coinsTransactions"] is JsonObject ledger)
-        {
-            store.playerDataStore.coinsTransactions.AddRange(ledger
-                .Select(static entry => ProfileFormat.Read<Transactions>(entry.Value!.ToJsonString()))
-                .OrderBy(static entry => entry.dateTime, StringComparer.Ordinal));
-        }
+        var item = ProfileFormat.Unpack<FireBaseDataStoreItem>(profile);
+        store.selectCurrentPlayer(item.UserID, item.UserID);
+        item.CopyTo(store.playerDataStore);
+        store.playerDataStore.coinsTransactions.AddRange(LedgerFormat.Read(ledger));
         return store;
     }
 
-    /// <summary>Takes over the device's settings from the cloud if they are newer than the store.</summary>
-    public static void getDataSnapshotDevice(DataStore store, JsonNode? node)
+    /// <summary>Takes over the device's settings from the master server if they are newer than the store.</summary>
+    internal static void getDataSnapshotDevice(DataStore store, byte[]? settings)
     {
-        if (node is null)
+        if (settings is null)
             return;
-        var device = ProfileFormat.Read<FireBaseDataDevice>(node.ToJsonString());
+        var device = ProfileFormat.Unpack<FireBaseDataDevice>(settings);
         if (store.timestamp >= device.timestamp)
             return;
         store.playerDataStore.settingsData = device.settingsData;
         TimeEventManager.PostNotification(GameConsts.K_EVENT_CFG_CHANGE);
     }
 
-    private void OnUserSaved(JsonNode? timestamp)
+    /// <summary>Loads what the master server has, and merges it into the current profile.</summary>
+    private IEnumerable<Wait> Fetch(GamesUser user)
     {
-        if (timestamp is null || ((long)timestamp != m_data!.timestamp && !IsKnown((long)timestamp)))
+        // If something changes meanwhile, this becomes null again.
+        m_inStepWith = user;
+        var player = m_data!.playerDataStore;
+        var known = m_comparedWith == user.Id && player.mergedState is { } merged && merged.User == user.Id ? merged.State : 0;
+        var ledger = new MemoryStream();
+        LoadRequest.Saved? first = null;
+        for (int? page = 0; page is { } next;)
         {
-            FetchUser();
-            return;
+            var asking = PlayersLink.ToMaster!.Ask(new LoadRequest(known, next));
+            yield return EndOf(asking);
+            var isAnswered = LogTaskCompletion(asking, "Load");
+            if (!isAnswered)
+                yield return Wait.RealSeconds(k_retry);
+            var part = isAnswered ? asking.Result : null;
+            first ??= part;
+            // A save of another device may have come between two parts, or another player has signed in here.
+            if (!isAnswered || first?.State != part?.State || user != MasterLink.User || player != m_data.playerDataStore)
+            {
+                m_inStepWith = null;
+                yield break;
+            }
+            ledger.Write(part?.Entries);
+            page = part?.NextPage;
         }
-        MarkMerged((long)timestamp);
-        EndCheck(mustSave: false);
+        if (first is not null || known == 0)
+            Guard.Call(() => Merge(user, first, ledger.ToArray()));
     }
 
-    private void FetchUser()
+    /// <param name="user">The account.</param>
+    /// <param name="saved">What the master server has; null if the account has no profile yet.</param>
+    /// <param name="ledger">The ledger that belongs to it.</param>
+    private void Merge(GamesUser user, LoadRequest.Saved? saved, byte[] ledger)
     {
-        m_getRemoteData = true;
-        m_isChecked = false;
-        KvQueueRunner.RunCoroutine(FetchWhenCurrent(m_userID));
-    }
-
-    /// <summary>
-    /// Fetches the player's data, as soon as the cloud can be reached. Right after a sign-in it also waits until the player's
-    /// profile is the current one.
-    /// </summary>
-    private IEnumerator<Wait?> FetchWhenCurrent(string id)
-    {
-        while (id == m_userID && !(connected && Belongs(m_data!.playerDataStore, id)))
-            yield return null;
-        if (id != m_userID || id.Length == 0)
-            yield break;
-        Then(
-            CloudStore.Database!.Read(referenceUsers),
-            "users GetValueAsync",
-            node => IfStillSignedIn(id, () => getDataSnapshotUser(node)),
-            () => IfStillSignedIn(id, RetryLater));
-    }
-
-    /// <summary>
-    /// Runs an action only if the same player is still signed in. Another player's data is fetched separately.
-    /// </summary>
-    private void IfStillSignedIn(string id, Action answer)
-    {
-        if (id == m_userID)
-            answer();
-    }
-
-    private void RetryLater()
-    {
-        m_getRemoteData = false;
-        KvQueueRunner.ExecuteAfterTime(k_retry, () =>
+        var player = m_data!.playerDataStore;
+        var mustSave = saved?.Profile is null;
+        if (saved?.Profile is { } profile)
         {
-            if (!m_isChecked)
-                FetchUser();
-        });
-    }
-
-    private void getDataSnapshotUser(JsonNode? node)
-    {
-        var mustSave = false;
-        try
-        {
-            if (node?["timestamp"] is { } timestamp)
-                mustSave = Merge(DataSnapshotUserToDataStore(node), (long)timestamp);
-            else
-                mustSave = MarkAllNew();
+            var remote = DataSnapshotUserToDataStore(profile, ledger);
+            m_data.Marge(remote, replace: true, join: false, sameDataUser: true);
+            getDataSnapshotDevice(m_data, saved.Device);
+            mustSave = Lacks(remote.playerDataStore, player);
         }
-        finally
+        else
         {
-            EndCheck(mustSave);
+            foreach (var entry in player.coinsTransactions)
+                entry.isNew = true;
         }
+        player.mergedState = new MergedState(user.Id, saved?.State ?? 0);
+        m_comparedWith = user.Id;
+        if (mustSave)
+            PlayerDataManager.Instance?.SaveDataAsync();
     }
 
     /// <summary>
-    /// Merges the cloud's data. Returns whether the profile must be saved again, because the cloud lacks, or may lack, something
-    /// that this device has.
-    /// </summary>
-    private bool Merge(DataStore remote, long timestamp)
-    {
-        // Another player may be the current one by now; that player's data is fetched separately.
-        if (!Belongs(m_data!.playerDataStore, m_userID))
-            return false;
-        m_data.Marge(remote, replace: true, join: false, sameDataUser: true);
-        MarkMerged(timestamp);
-        // The program may have ended during its last save. Then it doesn't know what has reached the cloud, and saves again.
-        return !IsKnown(m_data.timestamp) || Lacks(remote.playerDataStore, m_data.playerDataStore);
-    }
-
-    private void MarkMerged(long timestamp)
-    {
-        MarkKnown(timestamp);
-        m_data!.cloudTimestamp = timestamp;
-    }
-
-    /// <summary>
-    /// Whether the cloud lacks anything that this profile has. The numbers of boxes are compared too, because the player can open
-    /// only boxes that the cloud knows.
+    /// Whether the master server lacks anything that this profile has. The numbers of boxes are compared too, because other devices
+    /// may open them.
     /// </summary>
     private static bool Lacks(DataStoreItem theirs, DataStoreItem mine) =>
         mine.coinsTransactions.Exists(static entry => entry.isNew)
         || (mine.WoodBox, mine.IronBox, mine.SteelBox) != (theirs.WoodBox, theirs.IronBox, theirs.SteelBox)
         || !theirs.Holdings.ToHashSet().IsSupersetOf(mine.Holdings);
-
-    /// <summary>Marks the whole ledger to be sent, because the account has no data yet.</summary>
-    private bool MarkAllNew()
-    {
-        foreach (var entry in m_data!.playerDataStore.coinsTransactions)
-            entry.isNew = true;
-        return true;
-    }
-
-    private void EndCheck(bool mustSave)
-    {
-        m_getRemoteData = false;
-        m_isChecked = true;
-        if (!mustSave && !m_hasHeldSave)
-            return;
-        m_hasHeldSave = false;
-        PlayerDataManager.Instance?.SaveDataAsync();
-    }
 }

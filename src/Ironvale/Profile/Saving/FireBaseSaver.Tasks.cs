@@ -29,17 +29,4 @@ public sealed partial class FireBaseSaver
         }
         return task.IsCompletedSuccessfully;
     }
-
-    private static Task<bool> Report(Task task, string operation) =>
-        task.ContinueWith(ended => LogTaskCompletion(ended, operation), TaskScheduler.Default);
-
-    /// <summary>Calls one of the two functions on the main thread when the task has ended.</summary>
-    private static void Then<T>(Task<T> task, string operation, Action<T> succeeded, Action? failed = null) =>
-        task.ContinueWith(ended =>
-        {
-            if (LogTaskCompletion(ended, operation))
-                GameLoop.Post(() => succeeded(ended.Result));
-            else if (failed is not null)
-                GameLoop.Post(failed);
-        }, TaskScheduler.Default);
 }

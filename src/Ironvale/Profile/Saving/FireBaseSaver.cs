@@ -1,48 +1,42 @@
-using System.Text.Json.Nodes;
 using Ironvale.Players;
 
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// Saves the players' data to the local file, and for a player who is signed in also to the cloud. Saves of other devices are
-/// merged into the present data as soon as they arrive. Only <see cref="Save"/> runs on a worker thread.
+/// Saves the players' data to the local file, and the current profile also to the account that the device uses on the master
+/// server. A save there names the state of the account that it contains. If another device has saved since, it is refused as a
+/// whole; this device then loads, merges and saves again. Only <see cref="Save"/> runs on a worker thread.
 /// </summary>
 public sealed partial class FireBaseSaver : EncryptedJsonSaver
 {
-    private readonly List<IDisposable> m_watches = [];
-
     private DataStore? m_data;
 
-    // The user whose cloud data is watched; empty if no user is signed in.
-    private volatile string m_userID = "";
+    // The last local save, if the master server hasn't got it yet.
+    private DataStore? m_unsent;
 
-    private bool m_getRemoteData;
-
-    // Whether all of the cloud's data was merged. Until then, saves to the cloud are postponed, because they could replace newer
-    // data.
-    private volatile bool m_isChecked;
-    private bool m_hasHeldSave;
+    // The account whose newest state is merged here; null if the master server may have a newer one.
+    private GamesUser? m_inStepWith;
 
     public FireBaseSaver() => s_instance = this;
 
     public static FireBaseSaver? s_instance { get; private set; }
 
-    public override bool databaseReady => CloudStore.Database is not null && CloudBackend.User is not null;
+    public override bool databaseReady => PlayersLink.ToMaster is not null && MasterLink.User is not null;
 
-    public override bool connected => CloudStore.Database is { IsConnected: true };
+    public override bool connected => PlayersLink.ToMaster is { IsConnected: true };
 
     public override bool cacheSave => true;
 
-    // The user signed in to the cloud may be another one than the current player.
-    public override bool inGetRemoteData => m_getRemoteData && connected && Belongs(m_data!.playerDataStore, m_userID);
+    public override bool inGetRemoteData => databaseReady && connected && Belongs && m_inStepWith != MasterLink.User;
 
-    /// <summary>The path of the signed-in user's data; empty if no user is signed in.</summary>
-    public string referenceUsers => m_userID.Length == 0 ? "" : $"/users/{m_userID}";
+    /// <summary>Whether the master server has everything that was saved, as far as this device knows.</summary>
+    internal bool isIdle { get; private set; }
 
-    private static string ReferenceDevice => CloudStore.Database!.DevicePath;
+    /// <summary>Whether the current profile is that of the account. For a moment after a sign-in, it may be another one.</summary>
+    private bool Belongs => m_data!.playerDataStore.UserID == (MasterLink.User is { Name.Length: > 0 } user ? user.Id : "");
 
     /// <summary>
-    /// Saves to the local file and to the cloud. The cloud gets the data even if the local file can't be written.
+    /// Saves to the local file. The master server gets the data soon, even if the local file can't be written.
     /// </summary>
     public override void Save(DataStore store)
     {
@@ -52,74 +46,51 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         }
         finally
         {
-            SaveDataFireBase(store);
+            GameLoop.Post(() => m_unsent = PlayersLink.ToMaster is null ? null : store);
         }
     }
 
-    /// <summary>Loads the local file. The cloud's data is merged when a user is signed in.</summary>
     public override bool Load(DataStore store)
     {
         m_data = store;
         var isLoaded = base.Load(store);
-        CloudBackend.UserChanged += Auth_StateChanged;
-        Auth_StateChanged();
+        KvQueueRunner.RunCoroutine(KeepInStep());
         return isLoaded;
     }
 
-    /// <summary>
-    /// Deletes the local file and the device's data in the cloud. The file's backup and the player's data in the cloud stay.
-    /// </summary>
-    public override void Delete()
+    /// <summary>Exchanges saves with the master server, one request after the other, as long as the program runs.</summary>
+    private IEnumerator<Wait?> KeepInStep()
     {
-        base.Delete();
-        if (databaseReady)
-            Report(CloudStore.Database!.Remove(ReferenceDevice), "Device RemoveValueAsync");
-        else
-            Log.Error("attempt to delete firebase entry, but firebase not initialized");
-    }
-
-    /// <summary>Stops watching the cloud.</summary>
-    public void RemoveEventValueChanged()
-    {
-        if (CloudStore.Database is { } database)
-            database.Reconnected -= SendHeldSave;
-        foreach (var watch in m_watches)
-            watch.Dispose();
-        m_watches.Clear();
-    }
-
-    /// <summary>
-    /// Starts watching the cloud for newer data of the player and newer settings of this device. The present state is reported
-    /// first.
-    /// </summary>
-    public void AddEventEvalueChanged()
-    {
-        CloudStore.Database!.Reconnected += SendHeldSave;
-        m_watches.Add(CloudStore.Database!.Follow($"{referenceUsers}/timestamp", OnUserSaved));
-        m_watches.Add(CloudStore.Database!.Follow($"{ReferenceDevice}/timestamp", OnDeviceSaved));
-    }
-
-    private void Auth_StateChanged()
-    {
-        var id = databaseReady ? CloudBackend.User!.Id : "";
-        if (id == m_userID)
-            return;
-        RemoveEventValueChanged();
-        if (id.Length == 0)
-            Log.Info($"Auth_StateChanged Signed out {m_userID}");
-        m_userID = id;
-        m_getRemoteData = id.Length > 0;
-        m_isChecked = false;
-        if (id.Length == 0)
-            return;
-        Log.Info($"Auth_StateChanged Signed in {id}");
+        while (PlayersLink.ToMaster is null)
+            yield return null;
         AddEventEvalueChanged();
+        while (true)
+        {
+            isIdle = m_unsent is null;
+            yield return null;
+            foreach (var step in FindWork())
+            {
+                isIdle = false;
+                yield return step;
+            }
+        }
     }
 
-    private void OnDeviceSaved(JsonNode? timestamp)
+    /// <summary>Loads again whenever the connection was made or lost, and when another device has saved.</summary>
+    private void AddEventEvalueChanged() => PlayersLink.ToMaster!.Changed += () => m_inStepWith = null;
+
+    private IEnumerable<Wait> FindWork()
     {
-        if (timestamp is null || IsKnown((long)timestamp))
-            return;
-        Then(CloudStore.Database!.Read(ReferenceDevice), "Device GetValueAsync", node => getDataSnapshotDevice(m_data!, node));
+        if (m_box is { IsLate: true } late)
+            late.Taken.TrySetResult(false);
+        if (!connected || !Belongs)
+            return [];
+        if (MasterLink.User is { } user && user != m_inStepWith)
+            return Fetch(user);
+        if (m_box is not null)
+            return TakeBox(m_box);
+        return m_unsent is { playerDataStore.ShowInitialTutorial: false } && Clock.RealTime >= m_nextSend ? Send(m_unsent) : [];
     }
+
+    private static Wait EndOf(Task task) => Wait.Until(() => task.IsCompleted);
 }

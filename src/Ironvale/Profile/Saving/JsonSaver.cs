@@ -10,10 +10,6 @@ public abstract class JsonSaver : IDataSaver
 {
     public const string s_Filename = "tanks.sav";
 
-    private static readonly TimeSpan k_Moment = TimeSpan.FromSeconds(1);
-
-    private long m_last;
-
     // Where the files lie that couldn't be read at the start: copies with new names, or the files themselves if that failed.
     private readonly List<string> m_unread = [];
 
@@ -59,7 +55,7 @@ public abstract class JsonSaver : IDataSaver
     public virtual void Save(DataStore store)
     {
         store.removeImages();
-        store.timestamp = m_last = Distinguish(GetTimeStamp());
+        store.timestamp = GetTimeStamp();
         Write(ProfileFormat.Write(store));
         if (store.onSaveData is { } saved)
             GameLoop.Post(() => saved(store));
@@ -89,13 +85,6 @@ public abstract class JsonSaver : IDataSaver
     protected abstract TextWriter GetWriteStream(Stream file);
 
     protected abstract TextReader GetReadStream(Stream file);
-
-    /// <summary>
-    /// Returns the timestamp for a save. It differs from the last one by at least 2, even if the clock stands still or goes back
-    /// by up to a second, so the number before each timestamp is unused. A device that saves without knowing all data in the
-    /// cloud writes that number there instead of the timestamp: since no device knows it, all devices then fetch the data again.
-    /// </summary>
-    private long Distinguish(long now) => now <= m_last + 1 && now > m_last - k_Moment.Ticks ? m_last + 2 : now;
 
     /// <summary>Writes the backup, then the main file, so that one of them can be read at any time.</summary>
     private void Write(string text)

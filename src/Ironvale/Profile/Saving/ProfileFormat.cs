@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -28,6 +29,23 @@ public static class ProfileFormat
     /// <exception cref="JsonException">The text is not a valid record.</exception>
     public static T Read<T>(string text) where T : class =>
         JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException("The text holds nothing.");
+
+    /// <summary>Compresses a record for the master server, which keeps it as it is.</summary>
+    public static byte[] Pack<T>(T record)
+    {
+        using var packed = new MemoryStream();
+        using (var packer = new BrotliStream(packed, CompressionLevel.Optimal))
+            JsonSerializer.Serialize(packer, record, Options);
+        return packed.ToArray();
+    }
+
+    /// <exception cref="JsonException">The bytes are not a valid record.</exception>
+    /// <exception cref="InvalidOperationException">The bytes aren't compressed.</exception>
+    public static T Unpack<T>(byte[] packed) where T : class
+    {
+        using var text = new BrotliStream(new MemoryStream(packed), CompressionMode.Decompress);
+        return JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException("The text holds nothing.");
+    }
 
     private static void PutBaseClassFirst(JsonTypeInfo type)
     {

@@ -26,11 +26,6 @@ public static class kvPlayerPrefs
         set => Preferences.SetInt("FirstLogin", value ? 1 : 0);
     }
 
-    /// <summary>The id of the local profile that belongs to a user of the online-games service; empty if there is none.</summary>
-    public static string GetProfileOf(string gamesId) => Preferences.GetText($"Profile-{gamesId}");
-
-    public static void SetProfileOf(string gamesId, string userId) => Preferences.SetText($"Profile-{gamesId}", userId);
-
     /// <summary>The local time when the game was first started on this device.</summary>
     public static DateTime? DateInst
     {

@@ -98,30 +98,24 @@ public class PanelUserSignedIn : RewardPanels
 
     protected override void Show(WindowsManager windows)
     {
-        CloudBackend.Start(null);
-        SignIn(0, () =>
-        {
-            new SceneObject("Accounts").Add<SocialManager>().OnChangeLogin += () => ShowSignedIn(windows);
-        });
+        CloudBackend.Start();
+        foreach (var (index, friend) in friends.Index())
+            Play(friend, index);
+        StartOptions.Read(["-account", friends[^1]]);
+        new SceneObject("Accounts").Add<SocialManager>().OnChangeLogin += () => ShowSignedIn(windows);
     }
 
     protected virtual void ShowSignedIn(WindowsManager windows) => windows.ChangeToUsePanel();
 
-    private static void SignIn(int index, Action last)
+    /// <summary>Gives a friend a profile on this device.</summary>
+    private static void Play(string friend, int index)
     {
-        if (index == friends.Length)
-        {
-            last();
-            return;
-        }
-        StartOptions.Read(["-account", friends[index]]);
-        GamesService.Authenticate(silent: true, _ =>
-        {
-            GamesService.ReportScore(Leaderboards.Score, 91_400 - 13_000 * index);
-            GamesService.ReportScore(Leaderboards.Kills, 40 + index * index * 7);
-            GamesService.ReportScore(Leaderboards.Coins, 2_400 * (index % 3 + 1));
-            SignIn(index + 1, last);
-        });
+        var data = PlayerDataManager.Instance!;
+        data.selectCurrentPlayer(friend, "");
+        data.PlayerName = friend;
+        var player = data.GetPlayerData(friend)!;
+        player.scoreKilled = 40 + index * index * 7;
+        data.AddCurrencyAndScore(player, 2_400 * (index % 3 + 1), (uint)(91_400 - 13_000 * index), "Round_M", friend, autoSave: false);
     }
 }
 
