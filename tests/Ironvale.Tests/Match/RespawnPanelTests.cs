@@ -275,7 +275,10 @@ public class RespawnPanelTests : MatchTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>Two taps in a second are slow, and still no answer to a question that opens between them.</summary>
+    /// <summary>
+    /// Two taps in a second are slow, and still no answer to a question that opens between them. But nobody is locked out for
+    /// long.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -285,7 +288,7 @@ public class RespawnPanelTests : MatchTest
         Player.decDurabilitySelectTank(Vehicle, "", 100);
         Die();
         var repair = Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Coins;
-        for (var tap = 0; tap < 24; tap++)
+        for (var tap = 0; tap < 4; tap += Windows.currentPanel == Windows.m_ReapirPanel ? 1 : 0)
         {
             Fire();
             GameLoop.StepFor(0.5);

@@ -20,8 +20,8 @@ public class SecondMatchTests : MatchTest
         "m_ScheduleEvents", "InviteCheck",
         // The view grows until it shows the nearest enemies.
         "CameraControl.m_Rests", "CameraControl.m_ZoomSpeed", "CameraControl.m_Size", "CameraControl.m_LastSize",
-        // The results are filled when they are shown.
-        "Hud.Results",
+        // The results and the celebration behind them are prepared when they are shown.
+        "Hud.ResultsPlace", "Hud.Evening",
         // These panels are transparent while something is behind them.
         "FadesOverTank.Opacity",
     ];
@@ -29,8 +29,8 @@ public class SecondMatchTests : MatchTest
     // In the menu the hidden display still has what it showed last. The next match clears it.
     private static readonly string[] ShownLast =
     [
-        "Hud.Results", "Hud.RoundCover", "Hud.Pain", "Hud.TanksLeft", "OwnMoments", "m_isDecided", "m_earnedScore",
-        "m_earnedCoins", "m_shownRows", "m_ListAnime", "m_taken", "FadesOverTank.Opacity",
+        "Hud.ResultsPlace", "Hud.Evening", "Hud.Weapon", "Hud.RoundCover", "Hud.Pain", "Hud.TanksLeft", "OwnMoments",
+        "m_isDecided", "m_earnedScore", "m_earnedCoins", "m_shownRows", "m_ListAnime", "m_taken", "FadesOverTank.Opacity",
     ];
 
     /// <summary>Ways to end a match.</summary>

@@ -17,15 +17,16 @@ internal static class RepairPanel
         card.Rect.AddLabel("Title", Phrase.Of("RepairPanel.title"), Theme.Title, Align.Centre);
         var wear = card.Rect.AddWear("Durability");
         var time = card.Rect.AddLabel("Time", "", Theme.Body with { Size = 18 }, Align.Centre);
-        var coins = card.Rect.AddPriceButton("Coins");
-        var video = card.Rect.AddMenuButton("Video", " ", Theme.SteelButton, Icons.Play);
-        var change = card.Rect.AddMenuButton("Change", Phrase.Of("RepairPanel.bb_change"), Theme.SteelButton);
+        var ways = card.Rect.AddColumn("Ways", Theme.Margin).Rect;
+        var coins = ways.AddPriceButton("Coins");
+        var video = ways.AddMenuButton("Video", " ", Theme.SteelButton, Icons.Play);
+        var change = ways.AddMenuButton("Change", Phrase.Of("RepairPanel.bb_change"), Theme.SteelButton);
         foreach (var button in (Button[])[video, change])
             button.Rect.AtLeast(0, 52);
-        var back = card.Rect.AddMenuButton("Back", " ", Theme.SteelButton);
+        var back = ways.AddMenuButton("Back", " ", Theme.SteelButton);
         back.Rect.AtLeast(0, 48);
         back.Clicked.Bind(windows.PressBackButton);
-        panel.Object.Add<UiGroup>();
+        panel.Object.Add(new UIStrayPresses { m_Buttons = ways.Object.Add<UiGroup>() });
         var repair = panel.Object.Add(new UIRepair
         {
             m_sl_Durability = wear,

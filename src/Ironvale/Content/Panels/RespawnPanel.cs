@@ -57,12 +57,13 @@ internal static class RespawnPanel
             m_RepairVeichicleClip = GarageSounds.Fitted,
         };
         respawn.m_SliderCountDown.Object.Require<UiRect>().Fill(new Edges(180, Height - 20, 24, 12));
-        // By default, tanks don't use the gamepad buttons and keys of these buttons, so a player who is still fighting can't open
-        // the garage by accident.
-        respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, Key.R, 148, 162);
+        var buttons = card.Rect.Add("Buttons");
+        panel.Object.Add(new UIStrayPresses { m_Buttons = buttons.Object.Add<UiGroup>(), m_OpensByItself = true });
+        // By default, tanks don't use the keys of these buttons, so that they always count.
+        respawn.m_ButtonRepair = AddButton(buttons, "Repair", " ", Icons.Wrench, PadControl.Action3, Key.R, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
         respawn.m_ButtonChange = AddButton(
-            card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, Key.V, 16, 124);
+            buttons, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, Key.V, 16, 124);
         respawn.m_ButtonChange.Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
         windows.m_HUDPanel!.Object.Add(new EarlyKeys { m_Panel = respawn });

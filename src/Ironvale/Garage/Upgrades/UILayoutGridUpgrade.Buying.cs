@@ -1,4 +1,4 @@
-using Ironvale.Combat.Control;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
@@ -10,10 +10,6 @@ namespace Ironvale.Garage.Upgrades;
 // The button that buys or equips the chosen item.
 public sealed partial class UILayoutGridUpgrade
 {
-    // Seconds for which input is ignored after this panel has closed itself. Otherwise the press that closed it could also press
-    // a button of the garage behind it.
-    private const float k_deafSeconds = 0.2f;
-
     // The scale of the chosen cell.
     private const float k_chosenSize = 1.16f;
 
@@ -83,11 +79,8 @@ public sealed partial class UILayoutGridUpgrade
 
     private static void Leave()
     {
-        if (InputModuleActionAdapter.Instance is { } adapter)
-        {
-            adapter.inputModule.Enabled = false;
-            KvQueueRunner.ExecuteAfterTime(k_deafSeconds, () => adapter.inputModule.Enabled = true);
-        }
+        // The press that closes this panel must not also press a button of the garage behind it.
+        InputFeed.ClearState();
         WindowsManager.Instance!.GoBackWindow();
     }
 

@@ -146,8 +146,9 @@ public sealed class KvExButton : Component, IUiListener
     private bool IsShortcutPressed()
     {
         var device = InputDevices.Active;
-        return device[joyButtonAction].WasPressed
-            || (joyButtonAction == PadControl.Action1 && device[PadControl.Button0].WasPressed);
+        return (device[joyButtonAction].WasPressed
+                || (joyButtonAction == PadControl.Action1 && device[PadControl.Button0].WasPressed))
+            && Object.GetInAncestors<UIStrayPresses>() is not { IsWaiting: true };
     }
 
     private IEnumerator<Wait?> ClickSoon(PadControl shortcut)

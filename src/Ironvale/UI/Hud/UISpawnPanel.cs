@@ -23,12 +23,6 @@ public sealed partial class UISpawnPanel : Component
     private const string k_KeyPreview = "UISpawn.";
     private const float k_step = 1 / 24f;
 
-    // A player whose tank has just been destroyed may still fire. For the first k_startSeconds, the buttons ignore clicks, which
-    // may be meant for an enemy behind the panel. Pads press a button only k_restSeconds after the last shot. The panel's keys have
-    // no other use, so they always count.
-    private const float k_startSeconds = 0.7f;
-    private const float k_restSeconds = 0.5f;
-
     // The time that a button needs to act after its key was pressed. The tank waits for that.
     private const float k_keySeconds = 0.3f;
 
@@ -39,13 +33,8 @@ public sealed partial class UISpawnPanel : Component
     private string m_SelectDecal = "";
     private string m_SelectSkin = "";
     private double m_StartTime;
-    private double m_OpenedAt;
-    private double m_RestUntil;
     private double m_KeyPressedAt;
     private bool m_RebuildPreview;
-
-    // Whether the button that the player holds was pressed on the pause panel, such as to continue. That is no shot.
-    private bool m_IsPressOfPause;
 
     [NotAuthored] public TankManager? tankManager { get; set; }
 
@@ -81,8 +70,7 @@ public sealed partial class UISpawnPanel : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    private bool CanUseKeys => (Clock.GameTime >= m_RestUntil || !MyInputManager.s_InputMod)
-        && Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive();
+    private static bool CanUseKeys => Windows.currentPanel == Windows.m_HUDPanel && !Windows.AnyModalActive();
 
     private string DrivenTank => tankManager?.m_LandVehicle?.vehicleID ?? "";
 
@@ -110,24 +98,12 @@ public sealed partial class UISpawnPanel : Component
     {
         m_RebuildPreview = false;
         ShowPanel(true);
-        m_OpenedAt = Clock.GameTime;
-        m_RestUntil = m_OpenedAt + k_restSeconds;
-        Object.Require<UiGroup>().TakesPointer = false;
         Player.onSlotsChange += UpdateGuiSlots;
         Player.onDecalChange += onDecalChange;
         Player.onSkinChange += onSkinChange;
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         Load();
         ShowRepair(Player.SelectedDurabilit(DrivenTank));
-    }
-
-    protected override void OnFrame()
-    {
-        Object.Require<UiGroup>().TakesPointer = Clock.HasPassed(m_OpenedAt, k_startSeconds);
-        var isPressed = tankManager?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true };
-        m_IsPressOfPause = Windows.abandonGamePanelActive() || (m_IsPressOfPause && isPressed);
-        if (isPressed && !m_IsPressOfPause)
-            m_RestUntil = Clock.GameTime + k_restSeconds;
     }
 
     protected override void OnDisabled()

@@ -68,7 +68,6 @@ public sealed class UIRepair : Component
 
     protected override void OnEnabled()
     {
-        IgnoreShots();
         UIBackground.Instance?.DisableButtons();
         AdManager.Instance?.CacheAdRewarded();
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
@@ -83,17 +82,11 @@ public sealed class UIRepair : Component
         AnalyticsManager.ScreenVisit("Repair");
     }
 
-    protected override void OnFrame() => IgnoreShots();
-
     protected override void OnDisabled()
     {
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         UIBackground.Instance?.EnableButtons();
     }
-
-    /// <summary>Ignores the clicks of a player who hasn't yet noticed that the dialog has opened, and still fires.</summary>
-    private void IgnoreShots() =>
-        Object.Require<UiGroup>().Interactable = !Object.Require<UISelectOnInput>().IsWaitingForRest;
 
     private void UpdatePrices()
     {

@@ -94,6 +94,7 @@ internal static class LevelEndPanel
         end.m_bbMenu.Object.Add(new UiGroup());
         end.m_bbLeave.Object.Add(new UiGroup());
         end.m_BackButton = end.m_bbMenu;
+        frame.ProtectFromStrayPresses();
         end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
         end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
     }

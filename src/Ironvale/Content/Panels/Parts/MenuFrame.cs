@@ -105,6 +105,10 @@ internal sealed class MenuFrame
         return button;
     }
 
+    /// <summary>Makes the buttons of a panel that opens over a battle ignore the presses that are meant for the battle.</summary>
+    public void ProtectFromStrayPresses() =>
+        panel.Object.Add(new UIStrayPresses { m_Buttons = actions.Object.Add<UiGroup>() });
+
     /// <summary>
     /// Adds a text to the left of all buttons, in the width that they leave. Call this after all buttons were added.
     /// </summary>

@@ -1,6 +1,7 @@
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Widgets;
 
@@ -101,7 +102,10 @@ internal static class ResultTable
         // Room for the hints with the keys, which stand above the buttons.
         column.Add("Hints").AtLeast(0, 6);
         var row = column.AddButtonRow();
-        var ways = row.Object.Add(new UIAfterBattle { m_Buttons = row.Object.Add<UiGroup>() });
+        // The hints with the keys stick out above the buttons.
+        row.Padding = new Edges(0, 14, 0, 0);
+        row.Object.Add(new UIStrayPresses { m_Buttons = row.Object.Add<UiGroup>(), m_OpensByItself = true });
+        var ways = row.Object.Add<UIAfterBattle>();
         AddButton("Menu", "LevelEndPlayer.bb_menu", "", 104, PadControl.None, Key.None).Clicked.Bind(ways.GoToMenu);
         AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, 134, PadControl.Action3, Key.G).Clicked.Bind(ways.GoToGarage);
         AddButton("Again", "Match.PlayAgain", Icons.Play, 170, PadControl.Action4, Key.Enter).Clicked.Bind(ways.PlayAgain);

@@ -11,17 +11,12 @@ public sealed class UISelectOnInput : Component
 {
     private const float k_waitSeconds = 0.2f;
     private const float k_lostSeconds = 0.25f;
-    private const float k_restSeconds = 0.4f;
-
-    // A player who taps a button to fire presses it again within this time.
-    private const float k_tapSeconds = 0.9f;
 
     [Authored] private SceneObject? m_default;
     private SceneObject? m_lastSelected;
     private SceneObject? m_chosen;
     private bool m_objectSelected;
     private double m_since;
-    private double m_restUntil;
 
     /// <summary>The control that gets the focus if the panel doesn't remember another one.</summary>
     public SceneObject? selectedObject
@@ -68,23 +63,17 @@ public sealed class UISelectOnInput : Component
         EvaluteSelected();
     }
 
-    /// <summary>
-    /// Whether the panel still ignores keys that may have been pressed for the match. The repair dialog ignores clicks, too.
-    /// </summary>
-    public bool IsWaitingForRest => Clock.RealTime < m_restUntil;
+    /// <summary>Whether the panel still ignores keys that may have been pressed for the match.</summary>
+    public bool IsWaitingForRest => Object.Get<UIStrayPresses>() is { IsWaiting: true };
 
     /// <summary>
-    /// Keeps the panel without a focus until no key was held for a moment. Called when a panel opens over a match or after one,
-    /// so that a player who is still firing, also by taps, doesn't press a button.
+    /// Keeps the panel without a focus for a moment. Called when a panel opens over a match or after one, so that a player who is
+    /// still firing doesn't press a button.
     /// </summary>
-    public void WaitForRest()
-    {
-        var pressed = Math.Max(UiInput.Actions.Submit?.PressedAt ?? 0, Mouse.Get(MouseButton.Left).PressedAt);
-        m_restUntil = Math.Max(Clock.RealTime + k_restSeconds, pressed + k_tapSeconds);
-    }
+    public void WaitForRest() => (Object.Get<UIStrayPresses>() ?? Object.Add(new UIStrayPresses())).Begin();
 
     /// <summary>Ends the time in which the panel ignores keys, because the player has opened the panel on purpose.</summary>
-    public void EndRest() => m_restUntil = 0;
+    public void EndRest() => Object.Get<UIStrayPresses>()?.End();
 
     /// <summary>Sets the focus. If the remembered control is hidden now, the default one gets it.</summary>
     public void SelectItem() => Focus.Set(m_chosen is { ActiveInTree: false } ? m_default : m_chosen);
@@ -97,13 +86,7 @@ public sealed class UISelectOnInput : Component
 
     protected override void OnFrame()
     {
-        if (IsWaitingForRest)
-        {
-            if (Mouse.IsHeld() || UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true })
-                WaitForRest();
-            return;
-        }
-        if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
+        if (IsWaitingForRest || stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
         // An open drop-down list keeps the focus, so that a player who opened it with the mouse can choose with keys.
         if (Focus.Current?.GetInAncestors<Dropdown>() is { IsOpen: true })

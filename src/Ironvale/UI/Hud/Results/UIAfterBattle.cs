@@ -1,4 +1,3 @@
-using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -13,18 +12,7 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class UIAfterBattle : Component
 {
-    // The player may still fire, and mean an enemy behind the panel. So the buttons ignore presses until the player has pressed
-    // nothing for k_restSeconds, or could look at the panel for k_noticedSeconds. Until then they are faint.
-    private const float k_restSeconds = 1;
-    private const float k_noticedSeconds = 2.5f;
-    private const float k_faint = 0.25f;
-
     private bool m_isPressed;
-    private bool m_hasRested;
-    private double m_busyAt;
-    private double m_openedAt;
-
-    public UiGroup m_Buttons { get; set; } = null!;
 
     private static WindowsManager? Windows => WindowsManager.Instance;
 
@@ -51,27 +39,14 @@ public sealed class UIAfterBattle : Component
             InMenu(Play);
     }
 
-    protected override void OnEnabled()
-    {
-        m_isPressed = m_hasRested = false;
-        m_busyAt = m_openedAt = Clock.GameTime;
-        m_Buttons.Alpha = k_faint;
-    }
-
-    protected override void OnFrame()
-    {
-        if (Mouse.IsHeld() || GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true })
-            m_busyAt = Clock.GameTime;
-        m_hasRested |= Clock.HasPassed(m_busyAt, k_restSeconds) || Clock.HasPassed(m_openedAt, k_noticedSeconds);
-        m_Buttons.Alpha = m_hasRested ? 1 : k_faint;
-    }
+    protected override void OnEnabled() => m_isPressed = false;
 
     private static void Play() => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play();
 
-    /// <summary>Leaves the battle. Returns false if it is too early, or if one of the buttons has already been pressed.</summary>
+    /// <summary>Leaves the battle. Returns false if one of the buttons has already been pressed.</summary>
     private bool TryLeave()
     {
-        if (m_isPressed || !m_hasRested || LobbyManager.Instance is not { } lobby)
+        if (m_isPressed || LobbyManager.Instance is not { } lobby)
             return false;
         m_isPressed = true;
         lobby.StopClbk();

@@ -1,0 +1,73 @@
+using Ironvale.Engine.Input;
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.Profile;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>
+/// A player goes on firing by clicks when a panel opens by itself, with the pointer where one of its buttons appears.
+/// </summary>
+public class StrayPressTests : MadeUpLevel
+{
+    // A player who taps to fire does so about three times a second.
+    private const double Pause = 0.3;
+
+    [Theory]
+    [InlineData("results")]
+    [InlineData("next life")]
+    [InlineData("worn out")]
+    [InlineData("lost level")]
+    public void A_player_who_goes_on_firing_presses_no_button_by_accident_and_is_not_locked_out_for_long(string what)
+    {
+        var (button, hasPressed) = Prepare(what);
+        while (!button.Object.ActiveInTree)
+            Fire(new Vector2(640, 500));
+        for (var seconds = 0.0; !hasPressed(); seconds += Pause)
+        {
+            Assert.True(seconds < 3, "The player is locked out.");
+            Fire(button.Rect.ScreenArea.Centre);
+            if (hasPressed())
+                Assert.True(seconds > 1.2, $"The click after {seconds} s was meant for the battle.");
+        }
+    }
+
+    private (Button Button, Func<bool> HasPressed) Prepare(string what)
+    {
+        var player = PlayerDataManager.Instance!;
+        if (what == "lost level")
+        {
+            Play(lives: 0, static level => level.Add<NpcKillLimit>().m_KillsForSuccess = 1);
+            Kill(Own, null);
+            var end = Windows.m_LevelEndPlayer!.Object;
+            return (end.Require<UILevelEndPanel>().m_bbPlayAgain, () => !end.Active);
+        }
+        var match = StartMatch("FreeForAll");
+        if (what == "results")
+        {
+            ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+            Kill(Bots.First(), Own);
+            var again = HUDPanel.Instance!.m_Results.Object.Find("Gains/Buttons/Again")!.Require<Button>();
+            return (again, static () => !Windows.inGameScene || GameManager.Instance is not { IsDecided: true });
+        }
+        player.AddCurrency(1000, "test", "earned", pAutoSave: false);
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, what == "worn out" ? 100 : 50);
+        Kill(Own, null);
+        return what == "worn out"
+            ? (Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Coins,
+                () => player.SelectedDurabilit(player.SelectedTank) > 50)
+            : (Windows.m_RespawnPanel!.Object.Require<UISpawnPanel>().m_ButtonRepair,
+                static () => Windows.currentPanel == Windows.m_BayConfirmPanel);
+    }
+
+    private static void Fire(Vector2 at)
+    {
+        InputFeed.Click(at);
+        GameLoop.StepFor(Pause);
+    }
+}
