@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Platform;
 using Ironvale.Gallery.Exhibits;
@@ -48,6 +49,8 @@ internal static class Program
         BeginWorld();
         if (!Window.Open($"Gallery: {chosen.Name}", Window.Width, Window.Height))
             return 1;
+        if (float.TryParse(StartOptions.ValueOf("-dpi"), CultureInfo.InvariantCulture, out var density))
+            Window.DotsPerInch = density;
         if (arguments.Length >= 5 && Texts.Find(arguments[4]) is { } language)
             Texts.Choose(language);
         chosen.Show();
@@ -76,6 +79,7 @@ internal static class Program
         Console.WriteLine("""
             dotnet run --project tools/Gallery -- NAME                                     shows it in a window
             dotnet run --project tools/Gallery -- NAME FILE.png [WIDTH HEIGHT [LANGUAGE]]  saves its picture
+            ... -touch -dpi 189                                                            as on a tablet with 189 pixels per inch
 
             """);
         foreach (var exhibit in exhibits)

@@ -22,8 +22,6 @@ public sealed record TouchPointer(UITutorialArrow Arrow, UiRect Marker)
 
     public void ShowSecondaryWeapon() => Show(static my => (my.ButtonBSize, my.ButtonBX, my.ButtonBY));
 
-    public void ShowCentreTurret() => Show(static my => (my.ButtonYSize, my.ButtonYX, my.ButtonYY));
-
     public void Hide() => Arrow.Object.Active = false;
 
     /// <param name="place">

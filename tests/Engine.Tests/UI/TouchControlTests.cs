@@ -101,6 +101,21 @@ public class TouchControlTests : World
         Assert.False(InputDevices.Touch[PadControl.Action3].IsHeld);
     }
 
+    [Theory]
+    [InlineData(1725, PadControl.Action3)]
+    [InlineData(1752, PadControl.Action1)]
+    public void Of_two_buttons_that_overlap_the_one_with_the_nearer_middle_is_pressed(float x, PadControl pressed)
+    {
+        var other = canvas.AddTouchButton("Other", PadControl.Action1, Icons.Bomb, corner: new Vector2(1, 0));
+        other.Size = 120;
+        other.Offset = new Vector2(-150, 150);
+        GameLoop.Step();
+        InputFeed.Touch(0, TouchPhase.Began, new Vector2(x, 150));
+        GameLoop.StepFor(0.05);
+        Assert.Equal(
+            [pressed], new[] { PadControl.Action1, PadControl.Action3 }.Where(static one => InputDevices.Touch[one].IsHeld));
+    }
+
     [Fact]
     public void What_lies_over_a_control_takes_the_finger()
     {

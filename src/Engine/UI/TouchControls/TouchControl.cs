@@ -93,14 +93,18 @@ public abstract class TouchControl : Component
     {
         // If something covers the controls, such as a dialog, it gets the touch.
         var hit = HitTest.Topmost(point);
-        foreach (var control in Running)
-        {
-            if (control.finger is null && control.Contains(point)
-                && (hit is null || hit.GetInAncestors<TouchControl>() == control))
-                return control;
-        }
-        return hit is null ? Running.Find(control => control.finger is null && control.IsWithin(point, control.Reach)) : null;
+        if (hit is not null && hit.GetInAncestors<TouchControl>() is null)
+            return null;
+        return FindNearest(point, static _ => 1) ?? FindNearest(point, static control => control.Reach);
     }
+
+    /// <summary>
+    /// Returns the free control whose middle is nearest to a point within its reach. Players can give the controls sizes and
+    /// places at which they overlap.
+    /// </summary>
+    private static TouchControl? FindNearest(Vector2 point, Func<TouchControl, float> reach) => Running
+        .Where(control => control.finger is null && control.IsWithin(point, reach(control)))
+        .MinBy(control => Vector2.Distance(point, control.Rect.ScreenArea.Centre));
 
     private void Follow()
     {

@@ -4,8 +4,10 @@ namespace Ironvale.Engine.UI;
 
 public static partial class Ui
 {
+    // The dark disc lets the white parts stand out on snow and sand too.
     private static readonly PanelStyle TouchRing = new(
-        Color.White.WithAlpha(0.16f), Color.White.WithAlpha(0.08f), 999, Border: Color.White.WithAlpha(0.45f), BorderWidth: 2);
+        Color.FromRgb(0x141B2B).WithAlpha(0.5f), Color.FromRgb(0x141B2B).WithAlpha(0.6f), 999,
+        Border: Color.White.WithAlpha(0.6f), BorderWidth: 2, Shadow: Color.Black.WithAlpha(0.25f), ShadowSize: 8);
 
     private static readonly PanelStyle TouchKnob = new(
         Color.White.WithAlpha(0.75f), Color.White.WithAlpha(0.5f), 999, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 10);

@@ -41,6 +41,9 @@ public abstract class BattleMap : Scene
     // The space in metres between the tanks and the edge of the screen, where the match's display covers the battlefield.
     private const float EdgeRoom = 8;
 
+    // The metres beyond the usual edges of the view that a touch screen can show.
+    private const float ThumbRoom = 8;
+
     // The distance in metres within which units enlarge the view in a level, and the approximate greatest width of that view.
     // Levels are full of guards that wait for the player, so with the values of battles the view would always be as large as
     // possible.
@@ -216,8 +219,9 @@ public abstract class BattleMap : Scene
         Light(camera);
         new SceneObject("Ears", rig).Add<AudioListener>();
         rig.Add<ConfigAudioListen>();
-        var shown = new Rect(
-            Bounds.X - Outskirts, Bounds.Y - Outskirts, Bounds.Width + 2 * Outskirts, Bounds.Height + 2 * Outskirts);
+        // On a touch screen the view reaches farther, so that a tank in a corner of the map isn't below the player's thumbs.
+        var outside = Outskirts + (KvSystemInfo.IsTouchSuported() ? ThumbRoom : 0);
+        var shown = new Rect(Bounds.X - outside, Bounds.Y - outside, Bounds.Width + 2 * outside, Bounds.Height + 2 * outside);
         rig.Add(new BoundsCamera { bounds = BoundsCamera.Around(shown, ViewDirection) });
         rig.Add<PlayersClearing>();
         if (KvSystemInfo.IsTouchSuported())

@@ -22,7 +22,7 @@ public static class TouchControls
             m_RStick = canvas.AddTouchStick("RightStick", PadStick.Right, RightCorner),
             m_ButtonA = canvas.AddTouchButton("ButtonA", PadControl.Action1, Icons.Crosshairs, RightCorner),
             m_ButtonB = canvas.AddTouchButton("ButtonB", PadControl.Action2, Icons.Bomb, RightCorner),
-            m_ButtonY = canvas.AddTouchButton("ButtonY", PadControl.Action4, Icons.Repeat, RightCorner),
+            m_ButtonY = canvas.AddTouchButton("ButtonY", PadControl.Action4, Icons.Up, RightCorner),
         });
         foreach (var control in canvas.Object.GetAllInTree<TouchControl>(includeInactive: true))
             control.Object.Add<MyInputModifySize>();

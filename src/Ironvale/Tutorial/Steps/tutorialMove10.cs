@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 
@@ -11,7 +12,11 @@ public sealed class tutorialMove10 : TutorialMoveBase
     private SecondaryWeapon? m_SecondaryWeapon;
     private bool m_next;
 
-    public TouchPointer m_Button { get; set; } = null!;
+    /// <summary>
+    /// The arrow to the picture of the next weapon, which a finger taps; inactive at first. A long press of the button for
+    /// equipment selects that weapon too, but a short one would lay a mine.
+    /// </summary>
+    public UITutorialArrow m_ArrowToNext { get; set; } = null!;
 
     /// <summary>The arrow that is shown after the weapon has changed; inactive at first.</summary>
     public UITutorialArrow m_UITutorialArrowChange { get; set; } = null!;
@@ -19,7 +24,7 @@ public sealed class tutorialMove10 : TutorialMoveBase
     protected override void OnEnabled()
     {
         m_next = false;
-        m_Button.ShowSecondaryWeapon();
+        m_ArrowToNext.Object.Active = MyInputManager.Instance?.TouchInUse() == true;
         LentEquipment.Lend(GameConsts.k_INC_Mine, GameConsts.K_INC_mgStand);
         m_SecondaryWeapon = Own?.m_PlayMove?.secondaryWeapon;
         m_SecondaryWeapon?.RestoreCountSecondaryWeapons(ArtefactType.TankMine, ArtefactType.MgStand);
@@ -33,7 +38,7 @@ public sealed class tutorialMove10 : TutorialMoveBase
         if (m_next)
             return;
         m_next = true;
-        m_Button.Hide();
+        m_ArrowToNext.Object.Active = false;
         m_UITutorialArrowChange.Object.Active = true;
         NextAfter(k_delay);
     }

@@ -14,8 +14,6 @@ public sealed class tutorialMove11 : TutorialMoveBase
 
     public TouchPointer m_Stick { get; set; } = null!;
 
-    public TouchPointer m_Button { get; set; } = null!;
-
     /// <summary>The text that says which key turns the turret ahead again.</summary>
     public Label m_Note { get; set; } = null!;
 
@@ -25,8 +23,7 @@ public sealed class tutorialMove11 : TutorialMoveBase
             return;
         vehicle.enableMoveTurrent = true;
         m_Stick.ShowRightStick();
-        m_Button.ShowCentreTurret();
-        // On a touch screen, an arrow points to the button.
+        // The touch screen shows the button for that.
         m_Note.Object.Active = !KvSystemInfo.IsTouchSuported();
         var hasPad = own.m_PlayMove?.playerInput?.PlayerActions is { } actions && actions.ActiveDevice != InputDevice.None;
         m_Note.Phrase = Phrase.Of("Training.TurretNote", hasPad ? "Y" : "C");

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Hud;
@@ -15,6 +16,9 @@ public sealed partial class WindowsManager
 
     // The least distance of the messages from the sides of the screen in menus, and from a radar beside them in a match.
     private const float k_toastMargin = 8;
+
+    // A thumb on a stick also hides what is this many inches above the stick.
+    private const float k_thumb = 0.45f;
 
     private float? m_toastLift;
     private ToastPlace? m_toastPlace;
@@ -56,14 +60,23 @@ public sealed partial class WindowsManager
 
     /// <summary>
     /// Keeps the messages of a match at their place at the left side, whatever is behind them, so that the player always finds
-    /// them there. Only a radar moves them.
+    /// them there. Only a radar and the controls of a touch screen move them.
     /// </summary>
     private void KeepToastsBesideRadar()
     {
         if (!Toasts.IsAside || !GameLoop.IsWatched)
             return;
         var start = m_NotificationPanel!;
-        start.AnchoredPosition = start.AnchoredPosition with { X = ToastX() + start.Width / 2 };
+        start.AnchoredPosition = new Vector2(ToastX() + start.Width / 2, ToastY());
+    }
+
+    /// <summary>The distance from the lower edge. On a touch screen the messages are above the player's thumb.</summary>
+    private float ToastY()
+    {
+        if (TouchJoystick.Instance?.AreaAt(isRight: false) is not { } controls)
+            return k_sideY;
+        var thumb = (controls.MaxY + k_thumb * Window.DotsPerInch) / Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
+        return MathF.Max(k_sideY, thumb - k_sideLift);
     }
 
     /// <summary>

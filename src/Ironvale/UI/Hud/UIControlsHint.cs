@@ -13,6 +13,9 @@ public sealed class UIControlsHint : Component
 
     public SceneObject m_Pad { get; set; } = null!;
 
+    /// <summary>The control of the touch screen, where the hint is about a single one.</summary>
+    public SceneObject? m_Touch { get; set; }
+
     /// <summary>The panel behind both hints. It is hidden if there is no hint.</summary>
     public Panel? m_Ground { get; set; }
 
@@ -34,6 +37,7 @@ public sealed class UIControlsHint : Component
         // The touch screen shows its controls itself.
         m_Keyboard.Active = !KvSystemInfo.IsTouchSuported();
         m_Pad.Active = MyInputManager.Instance?.GetPhysicalDevices().Length > 0;
+        m_Touch?.Active = KvSystemInfo.IsTouchSuported() && !m_Pad.Active;
         m_Ground?.Enabled = m_Keyboard.Active || m_Pad.Active;
     }
 

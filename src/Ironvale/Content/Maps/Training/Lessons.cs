@@ -29,11 +29,14 @@ internal static class Lessons
 
     private static IEnumerable<UITutorial> AddSteps(UiRect canvas)
     {
-        var drive = AddStep(canvas, "Drive", Icons.Gamepad, Phrase.Of("Controls.Arrows"), Phrase.Of("Controls.LeftStick"));
+        var drive = AddStep(
+            canvas, "Drive", Icons.Gamepad, Phrase.Of("Controls.Arrows"), Phrase.Of("Controls.LeftStick"),
+            Phrase.Of("Controls.LeftStick"));
         drive.Object.Add(new tutorialMove2 { m_Stick = AddPointer(drive) });
         yield return drive;
 
-        var fire = AddStep(canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A", byMouse: true, hasNote: true);
+        var fire = AddStep(
+            canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A", Icons.Crosshairs, byMouse: true, hasNote: true);
         fire.Object.Add(new tutorialMove3
         {
             m_Button = AddPointer(fire),
@@ -45,7 +48,7 @@ internal static class Lessons
         seek.Object.Add(new tutorialMove4 { m_UITutorialArrow = AddArrow(seek) });
         yield return seek;
 
-        var mine = AddStep(canvas, "Mine", Icons.Bomb, "B", "B");
+        var mine = AddStep(canvas, "Mine", Icons.Mine, "B", "B", Icons.Bomb);
         mine.Object.Add(new tutorialMove6 { m_Button = AddPointer(mine) });
         yield return mine;
 
@@ -66,12 +69,13 @@ internal static class Lessons
         });
         yield return ammunition;
 
-        var turret = AddStep(canvas, "Turret", Icons.Crosshairs, "W A S D", Phrase.Of("Controls.RightStick"), byMouse: true, hasNote: true);
+        var turret = AddStep(
+            canvas, "Turret", Icons.Repeat, "W A S D", Phrase.Of("Controls.RightStick"), Phrase.Of("Controls.RightStick"),
+            byMouse: true, hasNote: true);
         turret.Object.Add<tutorialMove10_1>();
         turret.Object.Add(new tutorialMove11
         {
             m_Stick = AddPointer(turret),
-            m_Button = AddPointer(turret),
             m_Note = turret.Object.Find("Card/Lines/Note")!.Require<Label>(),
         });
         yield return turret;
@@ -82,15 +86,15 @@ internal static class Lessons
 
         // The lessons about the gun stand come so late because it fires by itself. If the player placed it earlier, it would
         // destroy the enemy that the last lesson needs.
-        var change = AddStep(canvas, "Change", Icons.Repeat, "2", "RB");
+        var change = AddStep(canvas, "Change", Icons.Box, "2", "RB", Icons.Hand);
         change.Object.Add(new tutorialMove10
         {
-            m_Button = AddPointer(change),
-            m_UITutorialArrowChange = AddArrowToWeapon(change),
+            m_ArrowToNext = AddArrowTo(HUDPanel.Instance?.m_im_NextWeapon, change),
+            m_UITutorialArrowChange = AddArrowTo(HUDPanel.Instance?.m_im_SecondaryWeapon, change),
         });
         yield return change;
 
-        var gun = AddStep(canvas, "Gun", Icons.Crosshairs, "B", "B", hasNote: true);
+        var gun = AddStep(canvas, "Gun", Icons.Gun, "B", "B", Icons.Bomb, hasNote: true);
         gun.Object.Add(new SetUpGun { m_Button = AddPointer(gun) });
         yield return gun;
 
@@ -104,8 +108,8 @@ internal static class Lessons
     /// player can do, and stays during the praise.
     /// </summary>
     private static UITutorial AddStep(
-        UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default, bool byMouse = false,
-        bool hasNote = false)
+        UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default, Phrase touch = default,
+        bool byMouse = false, bool hasNote = false)
     {
         var step = canvas.Add(name);
         step.Object.Active = false;
@@ -119,14 +123,15 @@ internal static class Lessons
             m_Task = lines.Object.Find("Task")!.Require<Label>(),
         });
         var note = hasNote || key.IsEmpty ? lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body) : null;
-        praise.m_Help.Add(key.IsEmpty ? note!.Object : AddKeys(card, key, pad, byMouse));
+        praise.m_Help.Add(key.IsEmpty ? note!.Object : AddKeys(card, key, pad, touch, byMouse));
         return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
     }
 
     /// <summary>
-    /// Adds the keys for the task, a picture of the mouse if a click can do the task too, and the gamepad's control.
+    /// Adds the keys for the task, a picture of the mouse if a click can do the task too, the gamepad's control, and that of the
+    /// touch screen as it looks there.
     /// </summary>
-    private static SceneObject AddKeys(RowLayout card, Phrase key, Phrase pad, bool byMouse)
+    private static SceneObject AddKeys(RowLayout card, Phrase key, Phrase pad, Phrase touch, bool byMouse)
     {
         var keys = card.Rect.AddRow("Keys", card.Spacing);
         var keyboard = keys.Rect.AddRow("Keyboard", Theme.Gap);
@@ -139,7 +144,9 @@ internal static class Lessons
         }
         var control = AddCap(keys.Rect);
         control.AddLabel("Name", pad, Theme.Heading);
-        card.Object.Add(new UIControlsHint { m_Keyboard = keyboard.Object, m_Pad = control.Object });
+        var finger = AddCap(keys.Rect);
+        finger.AddLabel("Name", touch, Theme.Heading);
+        card.Object.Add(new UIControlsHint { m_Keyboard = keyboard.Object, m_Pad = control.Object, m_Touch = finger.Object });
         return keys.Object;
     }
 
@@ -159,11 +166,11 @@ internal static class Lessons
 
     private static UITutorialArrow AddArrow(UITutorial step) => step.Object.Require<UiRect>().AddLessonArrow();
 
-    /// <summary>Adds an arrow that points to the chosen secondary weapon on the match's display.</summary>
-    private static UITutorialArrow AddArrowToWeapon(UITutorial step)
+    /// <summary>Adds an arrow that points to a part of the match's display.</summary>
+    private static UITutorialArrow AddArrowTo(Graphic? part, UITutorial step)
     {
         var arrow = AddArrow(step);
-        arrow.rectTransformLink = HUDPanel.Instance?.m_im_SecondaryWeapon.Rect;
+        arrow.rectTransformLink = part?.Rect;
         return arrow;
     }
 

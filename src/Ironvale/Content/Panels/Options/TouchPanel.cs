@@ -48,7 +48,7 @@ internal static class TouchPanel
             m_RightStickKnob = AddKnob(right),
             m_ButtonA = AddControl(panel, "ButtonA", Knob, Icons.Crosshairs),
             m_ButtonB = AddControl(panel, "ButtonB", Knob, Icons.Bomb),
-            m_ButtonY = AddControl(panel, "ButtonY", Knob, Icons.Repeat),
+            m_ButtonY = AddControl(panel, "ButtonY", Knob, Icons.Up),
         });
         reset.Clicked.Bind(options.OnClickReset);
         panel.FocusesFirst(size);

@@ -7,6 +7,12 @@ namespace Ironvale.Content.Panels.Parts;
 /// <summary>The cards and arrows of lessons, in the training and in the menus.</summary>
 internal static class LessonParts
 {
+    // Plainer than everything that can be pressed, or players would press the card.
+    private static readonly PanelStyle Card = Theme.Glass with
+    {
+        Top = Color.FromRgb(0x1A2236).WithAlpha(0.94f), Bottom = Color.FromRgb(0x141B2B).WithAlpha(0.94f), Radius = 4,
+    };
+
     private static readonly Texture Up = new("training arrow", 128, 128, static painter => painter
         .Polygon(Theme.Text, new(0.5f, 0), new(0, 0.52f), new(1, 0.52f))
         .Box(new Rect(0.24f, 0.46f, 0.52f, 0.54f), Theme.Text, 0.06f)
@@ -24,7 +30,7 @@ internal static class LessonParts
             var card = parent.AddRow("Card", 20, new Edges(24, 14, 30, 14));
             card.FitsWidth = true;
             card.Stretches = false;
-            card.Object.Add(new Panel { Style = Theme.ChosenCard, TakesPointer = false });
+            card.Object.Add(new Panel { Style = Card, TakesPointer = false });
             card.Rect.AddIcon("Icon", icon, 34, Theme.Accent);
             lines = card.Rect.AddColumn("Lines", 4);
             lines.Rect.AddLabel("Task", task, Theme.Title);
