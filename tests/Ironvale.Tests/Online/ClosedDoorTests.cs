@@ -41,6 +41,15 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_host_who_refuses_with_a_book_does_not_fill_the_screen()
+    {
+        Master.SetHandler(SvmOpCodes.JoinLobby, TestTerms.Free, static question =>
+            question.Respond(new string('x', 5000), ResponseStatus.Failed));
+        JoinFriends();
+        Assert.Equal(Strings.GetValue("Online.Failed"), Windows.m_infoPanel!.infoText.Text);
+    }
+
+    [Fact]
     public void A_player_whom_a_running_match_refuses_reads_why_and_is_out_of_its_lobby()
     {
         Master.SetHandler(

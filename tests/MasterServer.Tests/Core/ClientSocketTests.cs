@@ -100,6 +100,21 @@ public class ClientSocketTests : MasterWorld
         }
     }
 
+    [Theory]
+    [InlineData(true, 5000)]
+    [InlineData(false, 500)]
+    public void A_friends_device_that_floods_its_guests_is_left(bool isOperators, int heard)
+    {
+        Master.StartServer();
+        var socket = new MemoryClientSocket { LeadsToDefaultMaster = isOperators };
+        socket.Connect("", 5000);
+        socket.SetHandler(1, TestTerms.Free, _ => calls.Add("heard"));
+        for (var i = 0; i < 5000; i++)
+            Master.ConnectedPeers.Values.SingleOrDefault()?.SendMessage(1);
+        GameLoop.StepFor(0.1);
+        Assert.Equal((heard, isOperators), (calls.Count, socket.IsConnected));
+    }
+
     [Fact]
     public void The_framework_also_works_over_the_match_networks_transport()
     {

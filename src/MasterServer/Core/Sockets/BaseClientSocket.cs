@@ -5,10 +5,17 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 public abstract class BaseClientSocket : IClientSocket
 {
+    // What a friend's device may send. A full lobby whose players all come back from a match needs less than half of it.
+    private const int FriendsMessages = 500;
+    private const int FriendsMessagesPerSecond = 100;
+
     private static readonly Logger Logger = Svm.Create.Logger(nameof(BaseClientSocket));
 
     private readonly Dictionary<short, IPacketHandler> _handlers = [];
     private ConnectionStatus _status = ConnectionStatus.Disconnected;
+
+    // Null if the connection leads to the operator's master server.
+    private Allowance? _patience;
 
     public event Action? Connected;
 
@@ -103,6 +110,9 @@ public abstract class BaseClientSocket : IClientSocket
         Peer.Dispose();
         Peer = peer;
         peer.IsDefaultMaster = LeadsToDefaultMaster;
+        _patience = LeadsToDefaultMaster
+            ? null
+            : new Allowance { Most = FriendsMessages, PerSecond = FriendsMessagesPerSecond };
         peer.MessageReceived += HandleMessage;
     }
 
@@ -120,6 +130,14 @@ public abstract class BaseClientSocket : IClientSocket
 
     private void HandleMessage(IIncommingMessage message)
     {
+        // Each message takes time, and somebody who has changed the game could stop the devices of his guests with thousands.
+        if (_patience?.Take() == false)
+        {
+            if (IsConnected)
+                Logger.Warn("The host's device has sent too many messages, so the connection to it ends.");
+            Disconnect();
+            return;
+        }
         if (!_handlers.TryGetValue(message.OpCode, out var handler))
         {
             if (!message.IsExpectingResponse)
