@@ -96,7 +96,6 @@ public sealed partial class CustomMatchmakerModule
                     sendStatus([.. equals], StatusMatchemakr.Preparations, places, group.Count, equals.Key);
                 break;
             }
-            Logger.Info($"Matchmaker start with {group.Count} playe(s)");
             List<MatchmakerPlayerExtension> players = [.. group.Values.Take(places)];
             foreach (var player in players)
                 RemovePlayerListsWaint(player);

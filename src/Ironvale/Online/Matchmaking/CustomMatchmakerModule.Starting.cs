@@ -15,6 +15,7 @@ public sealed partial class CustomMatchmakerModule
     /// <summary>Starts a match. Returns false if no game server is available; then the players wait again.</summary>
     private bool StartMatch(string key, List<MatchmakerPlayerExtension> players)
     {
+        Logger.Info($"Matchmaker start with {players.Count} playe(s)");
         var properties = players[0].matchProperts;
         var task = m_spawnersModule?.Spawn(
             new Dictionary<string, string>(properties), properties.GetValueOrDefault(SvmDictKeys.Region, ""), "",
