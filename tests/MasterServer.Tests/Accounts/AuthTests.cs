@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Modules.Stores;
 using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Accounts;
@@ -15,6 +16,22 @@ public class AuthTests : MasterWorld
         letters = new SceneObject("mailer").Add<Letters>();
         Svm.Server.DbAccessors.SetAccessor<IAuthDatabase>(store);
         Master.StartServer();
+    }
+
+    [Fact]
+    public void A_stranger_who_creates_accounts_without_end_needs_only_so_much_memory()
+    {
+        var store = new AuthDatabaseDummy();
+        for (var i = 0; i <= AuthDatabaseDummy.Most; i++)
+        {
+            var account = store.CreateAccountObject();
+            account.Username = account.Email = $"{i}";
+            store.InsertNewAccount(account, static () => { });
+        }
+        var found = new List<bool>();
+        foreach (var name in (string[])["0", "1", $"{AuthDatabaseDummy.Most}"])
+            store.GetAccount(name, account => found.Add(account is not null));
+        Assert.Equal([false, true, true], found);
     }
 
     [Fact]

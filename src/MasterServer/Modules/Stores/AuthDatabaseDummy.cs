@@ -1,11 +1,14 @@
 namespace Ironvale.MasterServer.Modules.Stores;
 
 /// <summary>
-/// Keeps accounts in memory until the process ends. It doesn't keep the codes that confirm e-mail addresses or reset passwords.
-/// All callbacks are called before the method returns.
+/// Keeps the newest accounts in memory until the process ends. It doesn't keep the codes that confirm e-mail addresses or reset
+/// passwords. All callbacks are called before the method returns.
 /// </summary>
 public sealed class AuthDatabaseDummy : IAuthDatabase
 {
+    /// <summary>Anybody can create accounts, and each is compared with all others, so there can't be any number of them.</summary>
+    public const int Most = 1000;
+
     private readonly List<IAccountData> _list = [];
 
     /// <summary>Creates an account. It isn't kept before it is inserted, which never happens for guests.</summary>
@@ -39,6 +42,8 @@ public sealed class AuthDatabaseDummy : IAuthDatabase
     {
         if (Find(account.Username) is not null || _list.Exists(known => known.Email == account.Email))
             throw new InvalidOperationException($"There is an account named {account.Username} or with its e-mail address.");
+        if (_list.Count == Most)
+            _list.RemoveAt(0);
         _list.Add(account);
         doneCallback();
     }
