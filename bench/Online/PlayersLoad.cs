@@ -48,7 +48,7 @@ public sealed class PlayersLoad : Measurement
 
     private static async Task Measure(ChildProcess master, int port)
     {
-        await LoadedPlayer.Connect(port, 0);
+        await LoadedPlayer.Connect(port, TokenOf(0));
         await Task.Delay(TimeSpan.FromSeconds(5));
         using var process = Process.GetProcessById(master.Id);
         await Look(process, "without players", TimeSpan.FromSeconds(10));
@@ -57,8 +57,8 @@ public sealed class PlayersLoad : Measurement
         foreach (var some in Enumerable.Range(1, Connected).Chunk(20))
         {
             // Who is connected plays at once, because the master server ends connections that don't answer its pings.
-            foreach (var player in await Task.WhenAll(some.Select(number => LoadedPlayer.Connect(port, number))))
-                battles.Add(Task.Run(() => player.Play(SecondsOfBattle, end.Token)));
+            foreach (var (player, number) in (await Task.WhenAll(some.Select(Connect))).Zip(some))
+                battles.Add(Task.Run(() => player.Play(number, SecondsOfBattle, end.Token)));
         }
         await Task.Delay(TimeSpan.FromSeconds(10));
         await Look(process, "with players", TimeSpan.FromSeconds(SecondsToMeasure));
@@ -66,6 +66,13 @@ public sealed class PlayersLoad : Measurement
         await end.CancelAsync();
         var waits = (await Task.WhenAll(battles)).SelectMany(static own => own).Order().ToList();
         Report("time to save a profile, 95 of 100 are faster", waits[waits.Count * 95 / 100], "ms");
+
+        async Task<LoadedPlayer> Connect(int number)
+        {
+            var player = await LoadedPlayer.Connect(port, TokenOf(number));
+            player.State = 1;
+            return player;
+        }
     }
 
     private static async Task Look(Process process, string when, TimeSpan length)

@@ -26,8 +26,7 @@ internal static class Inside
         Log.ToConsole = false;
         folder = Directory.CreateTempSubdirectory("ironvale-peer-").FullName;
         DataFolder.Use(folder);
-        // Each device's clock differs a little, so that no two devices give their saves the same timestamp. By the timestamp, the
-        // game recognises a save in the cloud that comes from another device.
+        // Each device's clock differs a little, as real ones do.
         GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(seed));
         report = to;
         NetSession.MakeTransport = () =>

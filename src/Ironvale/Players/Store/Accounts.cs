@@ -39,7 +39,8 @@ internal static class Accounts
     {
         var found = connection.FindAll(
             static row => (new GamesUser(row.GetString(0), row.GetString(1)), row.GetBoolean(2), new DateTime(row.GetInt64(3))),
-            "SELECT accounts.id, name, signed, devices.seen FROM devices JOIN accounts ON accounts.id = account WHERE devices.id = $1",
+            "SELECT accounts.id, name, signed, devices.seen FROM devices JOIN accounts ON accounts.id = account "
+                + "WHERE devices.id = $1",
             device);
         return found.Count > 0 ? found[0] : null;
     }

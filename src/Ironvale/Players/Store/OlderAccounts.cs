@@ -75,7 +75,9 @@ internal static class OlderAccounts
             connection.Run($"DROP TABLE {table}");
     }
 
-    /// <summary>Returns the account of each player. It keeps the id of the profile, which the player's devices use for theirs.</summary>
+    /// <summary>
+    /// Returns the account of each player. It keeps the id of the profile, which the player's devices use for theirs.
+    /// </summary>
     private static Dictionary<string, string> AddPlayers(SqliteConnection connection)
     {
         var accounts = new Dictionary<string, string>();
@@ -111,7 +113,8 @@ internal static class OlderAccounts
         foreach (var device in devices)
         {
             var isSignedIn = accountOfPlayer.TryGetValue(device.Player, out var account);
-            var settings = Read<FireBaseDataDevice>(connection.Find("SELECT json FROM nodes WHERE path = '/devices/' || $1", device.Id));
+            var settings = Read<FireBaseDataDevice>(
+                connection.Find("SELECT json FROM nodes WHERE path = '/devices/' || $1", device.Id));
             connection.Run(
                 "INSERT INTO devices SELECT $1, id, $3, $4, $5 FROM accounts WHERE id = $2",
                 device.Id, account ?? device.User, isSignedIn, device.Seen,
