@@ -70,6 +70,18 @@ public sealed class WebServerTests : GameTest
     }
 
     [Fact]
+    public async Task Slow_visitors_keep_nobody_from_the_page()
+    {
+        var port = web.server!.port;
+        var slow = Enumerable.Range(0, 200).Select(_ => new TcpClient("127.0.0.1", port)).ToList();
+        slow.ForEach(static one => one.GetStream().Write("GET "u8));
+        // The server gives slow visitors ten seconds.
+        using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(4) };
+        Assert.Equal("<p>Grüße</p>", await client.GetStringAsync($"http://127.0.0.1:{port}/files/page.html"));
+        slow.ForEach(static one => one.Dispose());
+    }
+
+    [Fact]
     public async Task The_web_server_does_not_send_a_file_again_that_the_visitor_has()
     {
         using var client = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{web.server!.port}") };

@@ -5,7 +5,10 @@ using Ironvale.MasterServer.Core.Logging;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>A small web server. It answers one request per connection, on a worker thread.</summary>
+/// <summary>
+/// A small web server. It answers one request per connection, each on a thread of its own, so that slow clients take none from
+/// the rest of the program. When there are too many, the one who has been there longest must go: an honest one takes moments.
+/// </summary>
 public sealed class WebServer : IDisposable
 {
     private const int k_MostVisitors = 64;
@@ -15,7 +18,8 @@ public sealed class WebServer : IDisposable
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(WebServer), LogLevel.Info);
 
-    private readonly SemaphoreSlim m_visitors = new(k_MostVisitors);
+    // The open connections, the oldest first.
+    private readonly List<Socket> m_visitors = [];
     private volatile TcpListener? m_listener;
 
     /// <summary>Raised for each request, on a worker thread. Any thread may add or remove a listener.</summary>
@@ -50,18 +54,29 @@ public sealed class WebServer : IDisposable
     {
         while (m_listener == listener)
         {
-            await m_visitors.WaitAsync();
             try
             {
                 var visitor = await listener.AcceptSocketAsync();
-                _ = Task.Run(() => Serve(visitor));
+                MakeRoomFor(visitor);
+                new Thread(() => Serve(visitor)) { IsBackground = true, Name = nameof(WebServer) }.Start();
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
                 // The server was stopped, or the system has no free sockets at the moment.
-                m_visitors.Release();
                 await Task.Delay(k_Patience / 10);
             }
+        }
+    }
+
+    private void MakeRoomFor(Socket visitor)
+    {
+        lock (m_visitors)
+        {
+            m_visitors.Add(visitor);
+            if (m_visitors.Count <= k_MostVisitors)
+                return;
+            m_visitors[0].Dispose();
+            m_visitors.RemoveAt(0);
         }
     }
 
@@ -82,7 +97,8 @@ public sealed class WebServer : IDisposable
         finally
         {
             visitor.Dispose();
-            m_visitors.Release();
+            lock (m_visitors)
+                m_visitors.Remove(visitor);
         }
     }
 
