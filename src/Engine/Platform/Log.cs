@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Ironvale.Engine.Platform;
 
 public enum LogKind { Error = 0, Assert = 1, Warning = 2, Info = 3, Exception = 4 }
@@ -5,6 +7,9 @@ public enum LogKind { Error = 0, Assert = 1, Warning = 2, Info = 3, Exception = 
 /// <summary>The program's log. It is written to the console and, if one was opened, to a file.</summary>
 public static class Log
 {
+    // The most characters of an entry, without its stack trace.
+    private const int LongestText = 2000;
+
     private static readonly Lock Gate = new();
     private static StreamWriter? file;
 
@@ -54,7 +59,7 @@ public static class Log
 
     private static void Write(string text, string stackTrace, LogKind kind)
     {
-        var line = $"{DateTime.Now:HH:mm:ss.fff} {kind,-9} {text}{(stackTrace.Length == 0 ? "" : $"\n{stackTrace}")}";
+        var line = $"{DateTime.Now:HH:mm:ss.fff} {kind,-9} {OneLine(text)}{(stackTrace.Length == 0 ? "" : $"\n{stackTrace}")}";
         lock (Gate)
         {
             if (ToConsole)
@@ -71,6 +76,25 @@ public static class Log
             // An exception in a listener isn't logged as usual, because the listener would be called again.
             Write(Console.Error, e.ToString());
         }
+    }
+
+    /// <summary>
+    /// Makes a text safe to write. It may contain what other machines have sent, which must not fill the disk, look like an entry
+    /// of its own, or control the terminal.
+    /// </summary>
+    private static string OneLine(string text)
+    {
+        var line = new StringBuilder();
+        foreach (var letter in text.AsSpan(0, Math.Min(text.Length, LongestText)))
+        {
+            if (letter == '\n')
+                line.Append("\\n");
+            else if (char.IsControl(letter) || letter is '\u2028' or '\u2029')
+                line.Append($"\\u{(int)letter:x4}");
+            else
+                line.Append(letter);
+        }
+        return text.Length <= LongestText ? line.ToString() : $"{line} … ({text.Length - LongestText} more)";
     }
 
     private static void Write(TextWriter writer, string line)

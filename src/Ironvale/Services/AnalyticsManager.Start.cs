@@ -10,7 +10,7 @@ public static partial class AnalyticsManager
     {
         var system = Device.MemoryInMegabytes;
         var graphics = KvSystemInfo.graphicsMemorySize();
-        Log.Info($"System memory: {system}\nGraphics memory: {graphics}");
+        Log.Info($"System memory: {system}, graphics memory: {graphics}");
         SystemInfo(system, graphics);
         appInfo(CloudBuildAPI.GetBuildManifest());
         var before = kvPlayerPrefs.Version;

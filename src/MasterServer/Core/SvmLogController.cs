@@ -5,17 +5,19 @@ namespace Ironvale.MasterServer.Core;
 /// </summary>
 public sealed class SvmLogController
 {
-    // The most lines per second. Otherwise clients could fill the disk by sending invalid data.
-    private const int MostLinesPerSecond = 500;
+    // The characters of an entry before its text.
+    private const int LengthOfHead = 25;
 
     private readonly Lock _gate = new();
-    private long _second;
-    private int _lines;
+
+    // What may still be written, in characters. Otherwise clients could fill the disk. A day has room for 90 MB.
+    private Allowance _left = Begin();
+    private int _leftOut;
 
     public SvmLogController()
     {
         LogManager.Initialize(LogLevel.All, Write);
-        GameLoop.Resetting += () => _lines = 0;
+        GameLoop.Resetting += () => _left = Begin();
     }
 
     /// <remarks>A fixed name that nothing uses.</remarks>
@@ -30,14 +32,14 @@ public sealed class SvmLogController
 
     private void Write(Logger logger, LogLevel level, object? message)
     {
-        if (!CountLine())
+        var line = $"[{logger.Name}] {message}";
+        if (!Pay(line.Length))
             return;
         if (message is Exception exception)
         {
             Log.Exception(exception, $"[{logger.Name}]");
             return;
         }
-        var line = $"[{logger.Name}] {message}";
         if (level >= LogLevel.Error)
             Log.Error(line);
         else if (level == LogLevel.Warn)
@@ -46,21 +48,22 @@ public sealed class SvmLogController
             Log.Info(line);
     }
 
-    /// <summary>Counts a line. Returns false if there have been too many in this second.</summary>
-    private bool CountLine()
+    private static Allowance Begin() => new() { Most = 1_000_000, PerSecond = 1000 };
+
+    /// <summary>Counts a line. Returns false if there have been too many lately.</summary>
+    private bool Pay(int length)
     {
         lock (_gate)
         {
-            var second = Environment.TickCount64 / 1000;
-            if (second != _second)
+            if (!_left.Take(length + LengthOfHead))
             {
-                var leftOut = _lines - MostLinesPerSecond;
-                _second = second;
-                _lines = 0;
-                if (leftOut > 0)
-                    Log.Warning($"{leftOut} lines of the master-server framework were left out: too many in one second.");
+                _leftOut++;
+                return false;
             }
-            return ++_lines <= MostLinesPerSecond;
+            if (_leftOut > 0)
+                Log.Warning($"{_leftOut} lines of the master-server framework were left out: too many in a short time.");
+            _leftOut = 0;
+            return true;
         }
     }
 }

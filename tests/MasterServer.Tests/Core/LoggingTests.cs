@@ -41,9 +41,11 @@ public class LoggingTests : World
     {
         var logger = Svm.Create.Logger("flood", LogLevel.All);
         for (var i = 0; i < 3000; i++)
-            logger.Warn("nonsense");
-        // The limit is per second, and a new second may begin during the loop.
-        Assert.InRange(lines.Count, 500, 1001);
+            logger.Warn(new string('x', 1000));
+        Assert.InRange(lines.Count, 900, 1000);
+        GameLoop.StepFor(60);
+        logger.Warn("later");
+        Assert.Contains("lines of the master-server framework were left out", lines[^2]);
     }
 
     private void Record(string text, string stackTrace, LogKind kind) => lines.Add($"{kind} {text}");

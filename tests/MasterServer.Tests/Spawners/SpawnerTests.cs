@@ -169,8 +169,8 @@ public class SpawnerTests : MasterWorld
         Start("-svmExe", program);
         var task = spawners.Spawn([])!;
         StepUntil(() => task.Status == SpawnStatus.Killed);
-        var complaint = Assert.Single(Complaints, text => text.Contains("exit code 3"));
-        Assert.Contains("no room for", complaint);
+        Assert.Single(Complaints, text => text.Contains("exit code 3"));
+        var complaint = Assert.Single(Complaints, text => text.Contains("no room for"));
         Assert.DoesNotContain(task.UniqueCode, complaint);
         // The next game gets the port of the one that has ended.
         var port = Svm.Server.Spawners.GetAvailablePort();

@@ -42,7 +42,7 @@ public sealed partial class KvQueueRunner
             }
             catch (Exception e)
             {
-                Log.Error($"A listener to the program's {notice} failed: {e.Message}\n{e.StackTrace}");
+                Log.Exception(e, $"A listener to the program's {notice} failed");
             }
         }
     }

@@ -168,8 +168,12 @@ public sealed partial class SpawnerController
             });
             var code = await process.Ended;
             if (code != 0 && IsWanted(spawnId))
-                Logger.Error($"Process {process.Id}, started for spawn id {spawnId}, has failed with exit code {code}. "
-                    + $"Its last words:\n{LastWords(process).Replace(packet.SpawnCode, "******")}");
+            {
+                Logger.Error(
+                    $"Process {process.Id}, started for spawn id {spawnId}, has failed with exit code {code}. Its last words:");
+                foreach (var line in LastWords(process))
+                    Logger.Error(line.Replace(packet.SpawnCode, "******"));
+            }
         }
         catch (Exception e)
         {
@@ -198,8 +202,8 @@ public sealed partial class SpawnerController
             return Processes.ContainsKey((this, spawnId));
     }
 
-    private static string LastWords(ChildProcess process) => string.Join(
-        '\n', $"{process.Output}\n{process.Errors}".Split('\n', StringSplitOptions.RemoveEmptyEntries).TakeLast(MostLastWords));
+    private static IEnumerable<string> LastWords(ChildProcess process) =>
+        $"{process.Output}\n{process.Errors}".Split('\n', StringSplitOptions.RemoveEmptyEntries).TakeLast(MostLastWords);
 
     /// <summary>Records a started process. If the master server has asked to end it meanwhile, it is ended.</summary>
     private void Keep(int spawnId, ChildProcess process)
