@@ -14,6 +14,9 @@ public sealed class Allowance
     /// <summary>The units refilled per second.</summary>
     public double PerSecond { get; set; }
 
+    /// <summary>How many units <see cref="Spend"/> can take at most when none are left.</summary>
+    public double MostDebt { get; set; } = double.PositiveInfinity;
+
     /// <summary>
     /// Whether any units are left. <see cref="Spend"/> can take more than there are; then this is false until they have
     /// been refilled.
@@ -21,6 +24,8 @@ public sealed class Allowance
     public bool IsLeft => Refill() > 0;
 
     public bool IsFull => Refill() >= Most;
+
+    public bool IsHalfFull => Refill() >= Most / 2;
 
     /// <summary>Takes units if there are enough. Returns false, and takes none, if there aren't.</summary>
     public bool Take(double amount = 1)
@@ -32,7 +37,7 @@ public sealed class Allowance
     }
 
     /// <summary>Takes units even if there aren't enough.</summary>
-    public void Spend(double amount) => left = Refill() - amount;
+    public void Spend(double amount) => left = Math.Max(-MostDebt, Refill() - amount);
 
     private double Refill()
     {

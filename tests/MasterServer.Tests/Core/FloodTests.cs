@@ -56,7 +56,7 @@ public class FloodTests : World
     {
         var stream = new BatchingStream(new Line(read));
         var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions { IsServer = true });
-        _ = new WsService(server).Run(socket, stream, new Visitor(new Doorkeeper(), IPAddress.Loopback, ""));
+        _ = new WsService(server).Run(socket, stream, new Visitor(new House(), ""));
         var pay = stream.Pay!;
         stream.Pay = cost => mayReadOn = pay(cost);
         SvUpdateRunner.Add(server);

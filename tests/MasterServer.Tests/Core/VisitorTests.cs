@@ -49,7 +49,7 @@ public sealed class VisitorTests : World
     [Fact]
     public void A_newcomer_gets_in_although_somebody_holds_all_places()
     {
-        var crowd = new Crowd(most: 10, mostOfHome: 6);
+        var door = new Doorkeeper(most: 10, mostOfHouse: 6);
         var (greedy, other, newcomer) = (Home(1), Home(2), Home(3));
         var taken = Enumerable.Range(0, 8).Select(_ => Enter(greedy)).ToList();
         Assert.Equal([.. Enumerable.Repeat(true, 6), false, false], taken);
@@ -68,7 +68,7 @@ public sealed class VisitorTests : World
         {
             var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
             sockets.Add(socket);
-            return crowd.Add(home, socket);
+            return door.Enter(home, socket);
         }
     }
 

@@ -13,10 +13,14 @@ public class DoorkeeperTests : World
     [Fact]
     public void Connections_from_an_address_that_caused_trouble_get_in_by_turns_even_if_most_have_closed()
     {
-        for (var i = 0; i < 50; i++)
-            door.Complain(Cafe);
+        for (var i = 0; i < 25; i++)
+            door.Find(Cafe).Complain();
         Assert.True(AnswerTo(Ask(0)));
-        door.Complain(Cafe, 60);
+        for (var i = 0; i < 1000; i++)
+            door.Find(Cafe).Complain();
+        // Those who are connected already aren't affected.
+        Assert.True(door.Find(Cafe).Budget.IsLeft);
+        door.Find(Cafe).Budget.Spend(1000);
         // 290 of the 300 connections that wait have closed again.
         var all = Enumerable.Range(0, 300).Select(Ask).ToList();
         gone.UnionWith(Enumerable.Range(0, 290));

@@ -8,6 +8,8 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// </summary>
 public static class BackgroundWork
 {
+    private static readonly WorkTurns Turns = new();
+
     static BackgroundWork() => GameLoop.Resetting += static () => Workers = MakeWorkers();
 
     /// <summary>
@@ -38,7 +40,8 @@ public static class BackgroundWork
                 took = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
             }
         }
-        Task.Factory.StartNew(Measure, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Workers).ContinueWith(
+        var task = new Task<T>(Measure, TaskCreationOptions.DenyChildAttach);
+        task.ContinueWith(
             done => GameLoop.Post(() =>
             {
                 peer?.EndWork(took);
@@ -52,6 +55,9 @@ public static class BackgroundWork
                 }
             }),
             CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        Turns.Add(peer is { Address.Length: > 0 } ? peer.Address : $"{message.Peer.Id}", () =>
+            task.RunSynchronously(TaskScheduler.Default));
+        Task.Factory.StartNew(Turns.DoNext, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Workers);
     }
 
     private static TaskScheduler MakeWorkers()

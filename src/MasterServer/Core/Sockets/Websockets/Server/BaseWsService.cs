@@ -16,7 +16,7 @@ public abstract class BaseWsService
     private FrameReceiver _receiver = null!;
 
     /// <summary>Whether the connection comes from this machine.</summary>
-    internal bool IsLocal => Address.Length == 0;
+    internal bool IsLocal => Visitor.IsLocal;
 
     /// <summary>The address from which the client has connected; empty for this machine.</summary>
     internal string Address => Visitor.Address;
@@ -25,6 +25,9 @@ public abstract class BaseWsService
 
     /// <summary>Whether too many messages are still waiting to reach the client.</summary>
     protected bool IsCongested => _sender.IsCongested;
+
+    /// <summary>How many bytes wait to reach the client.</summary>
+    protected int WaitingBytes => _sender.UnsentBytes;
 
     /// <summary>Sends a binary message. Any thread may call it.</summary>
     public void SendData(ReadOnlySpan<byte> frame) => _sender.Send(frame);

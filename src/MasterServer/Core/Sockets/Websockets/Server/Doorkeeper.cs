@@ -1,24 +1,24 @@
+using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Limits new connections from addresses that cause too many useless ones, because each costs the server as much as hundreds of
-/// messages. A connection is useless if its request is invalid, if it ends soon after it was made, if it has used too much
-/// computing time, or if the server ends it. Further clients from such an address wait in a queue. Many players may share an
-/// address, so several clients are admitted per second, and existing connections aren't affected. Any thread can use it.
+/// Decides who may connect. It keeps connections from using up the files that the process may open: when there are too many, a
+/// newcomer takes the place of somebody whose address has the most. And it lets clients of an address whose budget is empty wait
+/// in a queue. Many players may share an address, so several are admitted per second. Any thread can use it.
 /// </summary>
-internal sealed class Doorkeeper
+/// <param name="most">The most connections.</param>
+/// <param name="mostOfHouse">The most connections of one address.</param>
+internal sealed class Doorkeeper(int most, int mostOfHouse)
 {
-    /// <summary>The computing time in milliseconds that making and ending a connection costs.</summary>
-    private const double CostOfVisit = 1;
+    // Each connection needs some memory, so there is a limit even if the process may open more files.
+    private const int Most = 20_000;
+    private const int MostOfHouse = 1000;
 
-    private const double MostPatience = 100;
-    private const double PatiencePerSecond = 1;
-    private const double SecondsWatched = 60;
-
-    // The number of clients per second that are admitted from the queue of one address.
-    private const double TurnsPerSecond = 5;
+    // The files that the rest of the program needs: databases, logs, and connections to its web page.
+    private const int OtherFiles = 500;
 
     private const int LongestQueue = 500;
     private const double SecondsBetweenTurns = 0.1;
@@ -27,22 +27,61 @@ internal sealed class Doorkeeper
     private readonly Lock _gate = new();
     private readonly Dictionary<IPAddress, House> _houses = [];
     private readonly List<House> _withQueue = [];
-    private double _watchingUntil = double.NegativeInfinity;
+    private int _clients;
     private double _nextTurn;
     private double _nextCleaning;
 
+    public Doorkeeper() : this(Math.Max(100, Math.Min(Most, MostFiles() - OtherFiles)), MostOfHouse)
+    {
+    }
+
     /// <summary>Whether clients from at least one address must wait in a queue at present.</summary>
-    public bool IsWatching => Clock.RealTime < _watchingUntil;
+    public bool IsWatching => _withQueue.Count > 0;
+
+    public House Find(IPAddress address)
+    {
+        lock (_gate)
+            return HouseOf(address);
+    }
+
+    /// <summary>Adds an open connection. Returns false if its address has too many already.</summary>
+    /// <param name="address">The address of the client.</param>
+    /// <param name="client">The connection. It is closed if somebody else needs its place.</param>
+    /// <param name="isTrusted">Whether the address may have any number, because it stands for many clients.</param>
+    public bool Enter(IPAddress address, Socket client, bool isTrusted = false)
+    {
+        lock (_gate)
+        {
+            var house = HouseOf(address);
+            if ((!isTrusted && house.Clients.Count >= mostOfHouse) || (_clients >= most && !MakeRoom(house.Clients.Count)))
+                return false;
+            house.Clients.Add(client);
+            _clients++;
+            return true;
+        }
+    }
+
+    /// <summary>Must be called for each connection that has ended. Does nothing if it isn't known any more.</summary>
+    public void Leave(IPAddress address, Socket client)
+    {
+        lock (_gate)
+        {
+            if (_houses.TryGetValue(address, out var house) && house.Clients.Remove(client))
+                _clients--;
+        }
+    }
 
     /// <summary>
     /// Returns whether a client may connect. For most addresses the task is already complete when it is returned.
     /// </summary>
+    /// <param name="address">The address of the client.</param>
     /// <param name="hasGone">Returns whether a waiting client has given up.</param>
     public Task<bool> Ask(IPAddress address, Func<bool> hasGone)
     {
         lock (_gate)
         {
-            if (!_houses.TryGetValue(address, out var house) || !house.IsWatched)
+            var house = HouseOf(address);
+            if (!house.IsWatched)
                 return Task.FromResult(true);
             if (house.Queue.Count == LongestQueue)
                 return Task.FromResult(false);
@@ -51,25 +90,6 @@ internal sealed class Doorkeeper
             var turn = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
             house.Queue.Add((turn, hasGone));
             return turn.Task;
-        }
-    }
-
-    public bool IsWatched(IPAddress address)
-    {
-        lock (_gate)
-            return _houses.TryGetValue(address, out var house) && house.IsWatched;
-    }
-
-    /// <summary>Records a useless connection.</summary>
-    /// <param name="milliseconds">Additional computing time that the connection has cost.</param>
-    public void Complain(IPAddress address, double milliseconds = 0)
-    {
-        lock (_gate)
-        {
-            if (!_houses.TryGetValue(address, out var house))
-                _houses[address] = house = new House();
-            if (!house.Patience.Take(CostOfVisit + milliseconds))
-                house.WatchedUntil = _watchingUntil = Clock.RealTime + SecondsWatched;
         }
     }
 
@@ -93,31 +113,35 @@ internal sealed class Doorkeeper
         }
     }
 
-    /// <summary>What is known about one address, with the queue of its clients.</summary>
-    private sealed class House
+    private House HouseOf(IPAddress address)
     {
-        private readonly Allowance _turns = new() { Most = 1, PerSecond = TurnsPerSecond };
+        if (!_houses.TryGetValue(address, out var house))
+            _houses[address] = house = new House();
+        return house;
+    }
 
-        public Allowance Patience { get; } = new() { Most = MostPatience, PerSecond = PatiencePerSecond };
+    /// <summary>
+    /// Closes the newest connection of the address with the most. Returns false if even that hasn't more than the newcomer's.
+    /// </summary>
+    private bool MakeRoom(int ofNewcomer)
+    {
+        var fullest = _houses.Values.MaxBy(static house => house.Clients.Count)!.Clients;
+        if (fullest.Count <= ofNewcomer + 1)
+            return false;
+        fullest[^1].Dispose();
+        fullest.RemoveAt(fullest.Count - 1);
+        _clients--;
+        return true;
+    }
 
-        public double WatchedUntil { get; set; } = double.NegativeInfinity;
-
-        public List<(TaskCompletionSource<bool> Turn, Func<bool> HasGone)> Queue { get; } = [];
-
-        public bool IsWatched => Clock.RealTime < WatchedUntil;
-
-        public bool IsForgotten => !IsWatched && Queue.Count == 0 && Patience.IsFull;
-
-        /// <summary>Admits the next clients. Returns false if the queue is empty.</summary>
-        public bool LetIn()
-        {
-            Queue.RemoveAll(static one => one.HasGone() && one.Turn.TrySetResult(false));
-            while (Queue.Count > 0 && (!IsWatched || _turns.Take()))
-            {
-                Queue[0].Turn.SetResult(true);
-                Queue.RemoveAt(0);
-            }
-            return Queue.Count > 0;
-        }
+    private static int MostFiles()
+    {
+        const string limits = "/proc/self/limits";
+        const string title = "Max open files";
+        if (!File.Exists(limits))
+            return int.MaxValue;
+        var line = File.ReadLines(limits).FirstOrDefault(static one => one.StartsWith(title, StringComparison.Ordinal));
+        var number = line?[title.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries)[0];
+        return int.TryParse(number, CultureInfo.InvariantCulture, out var most) ? most : int.MaxValue;
     }
 }

@@ -3,10 +3,6 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>A client that is connected to a <see cref="ServerSocketWsWisp"/>.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
-    // The most milliseconds that are counted for one computation in the background. A client that uses too much computing time is
-    // served more slowly, but the measured time may be too long because the machine did other things meanwhile.
-    private const double MostOfWork = 5;
-
     private bool _isConnected = true;
 
     public override bool IsConnected => _isConnected;
@@ -27,7 +23,7 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
     internal override void EndWork(double milliseconds)
     {
         base.EndWork(milliseconds);
-        session.Spend(Math.Min(milliseconds, MostOfWork));
+        session.SpendOnWork(milliseconds);
     }
 
     internal void ReportEnd()
@@ -38,7 +34,7 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
 
     protected override void SendData(ReadOnlySpan<byte> frame)
     {
-        Attention.Note(this, frame.Length);
+        WsService.Note(session, frame.Length);
         session.SendData(frame);
     }
 

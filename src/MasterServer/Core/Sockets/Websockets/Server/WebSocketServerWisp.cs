@@ -22,7 +22,6 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     private readonly Dictionary<string, Func<BaseWsService>> _hosts = [];
     private readonly HashSet<string> _supportedSubProtocols = [.. supportedSubProtocols ?? []];
     private readonly Doorkeeper _door = new();
-    private readonly Crowd _crowd = new();
     private int _detained;
     private TcpListener? _listener;
     private volatile bool _isDisposed;
@@ -103,23 +102,23 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         {
             home = ((IPEndPoint)client.Client.RemoteEndPoint!).Address;
             var isProxy = Svm.Advanced.Proxies.Contains(home);
-            if (!_crowd.Add(home, client.Client, isTrusted: isProxy || IPAddress.IsLoopback(home)))
+            if (!_door.Enter(home, client.Client, isTrusted: isProxy || IPAddress.IsLoopback(home)))
                 return;
             var stream = new BatchingStream(client.GetStream());
             if (HasGone(client.Client) || await ReadRequest(stream) is not ({ } request, { } make))
             {
                 if (!isProxy)
-                    _door.Complain(home);
+                    _door.Find(home).Complain();
                 await Detain(client.Client);
                 return;
             }
             var address = AddressOf(client.Client);
             if (isProxy && request.ForwardedFor is { } forwarded)
             {
-                _crowd.Remove(home, client.Client);
+                _door.Leave(home, client.Client);
                 home = HomeOf(forwarded);
                 address = home.ToString();
-                if (!_crowd.Add(home, client.Client))
+                if (!_door.Enter(home, client.Client))
                     return;
             }
             // A client sends nothing while it waits for the response, so readable data means that it has closed the
@@ -139,7 +138,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
                 WebsocketTerms.KeepAliveInterval,
                 WebsocketTerms.KeepAliveTimeout,
                 GetSubProtocol(request.SubProtocols));
-            await make().Run(socket, stream, new Visitor(_door, home, address));
+            await make().Run(socket, stream, new Visitor(_door.Find(home), address));
         }
         catch (Exception)
         {
@@ -148,7 +147,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         finally
         {
             if (home is not null)
-                _crowd.Remove(home, client.Client);
+                _door.Leave(home, client.Client);
         }
     }
 
@@ -185,8 +184,8 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             : "";
 
     /// <summary>
-    /// Returns what stands for all addresses of a client. With IPv6, each client has a whole network of them, and can change its own
-    /// at any time.
+    /// Returns what stands for all addresses of a client. With IPv6, each client has a whole network of them, and can change its
+    /// own at any time.
     /// </summary>
     private static IPAddress HomeOf(IPAddress address)
     {

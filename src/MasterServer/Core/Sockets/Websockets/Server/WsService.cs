@@ -27,18 +27,29 @@ public sealed class WsService : BaseWsService
     // their address only slowly.
     private const double ShortVisit = 1;
 
-    // The computing time that the connection may still use, and what it has used so far. Both are changed only while _time is
-    // locked.
-    private readonly Allowance _time = new() { Most = MostTime, PerSecond = TimePerSecond };
-    private double _spent;
+    // The most milliseconds that are counted for one computation in the background: for the connection, so that a player who has
+    // signed in needn't wait afterwards, and for its address. The machine may have done other things meanwhile.
+    private const double MostOfWork = 5;
+    private const double MostOfWorkForHouse = 200;
+
+    // The least number of bytes that is counted for a message to others, because short ones cause work too.
+    private const int LeastForOthers = 100;
+
+    // The client whose message is being handled on the main thread, and the longest message that it has caused for another one.
+    private static WsService? handled;
+    private static int forOthers;
+
+    private readonly Budget _budget = new(MostTime, TimePerSecond);
+
+    // What the connection has cost, if its address doesn't pay for it. About right, since two threads add to it.
+    private double _unpaid;
 
     private readonly Lock _gate = new();
     private FrameBatch _messageQueue = new();
     private FrameBatch _beingHandled = new();
     private bool _isReported;
 
-    // The following four fields are used only on the main thread.
-    private readonly Attention _attention;
+    // The following three fields are used only on the main thread.
     private double _begin;
     private int _handled;
     private bool _isSentAway;
@@ -51,7 +62,6 @@ public sealed class WsService : BaseWsService
     {
         ServerSocket = serverSocket;
         Peer = serverSocket.MakePeer(this);
-        _attention = new Attention(Peer);
     }
 
     internal ServerSocketWsWisp ServerSocket { get; }
@@ -67,48 +77,41 @@ public sealed class WsService : BaseWsService
     /// <summary>Whether the next messages can't be handled yet.</summary>
     internal bool IsWaiting => IsHeldUp || !HasTimeLeft;
 
-    private bool IsHeldUp => Peer.IsBusy || IsCongested || _attention.IsSpent;
+    private bool IsHeldUp => Peer.IsBusy || IsCongested;
 
-    private bool HasTimeLeft
+    private bool HasTimeLeft => _budget.IsLeft && (!SharesBudget || Visitor.House.Budget.IsLeft);
+
+    // This machine may be a proxy for all players, and one machine runs many game servers.
+    private bool SharesBudget => !Visitor.IsLocal && !IsServer;
+
+    private bool IsServer => Peer.GetExtension<PeerSecurityExtension>() is { PermissionLevel: > 0 };
+
+    /// <summary>Records that the client whose message is being handled has something sent to another one.</summary>
+    internal static void Note(WsService receiver, int length)
     {
-        get
-        {
-            lock (_time)
-                return _time.IsLeft;
-        }
+        if (handled is not null && handled != receiver)
+            forOthers = Math.Max(forOthers, length);
     }
 
-    /// <summary>
-    /// Counts computing time that the connection has cost, in milliseconds. If it is too much, messages are handled more
-    /// slowly. Any thread may call it.
-    /// </summary>
-    internal void Spend(double milliseconds)
-    {
-        lock (_time)
-        {
-            _spent += milliseconds;
-            _time.Spend(milliseconds);
-        }
-    }
+    /// <summary>Pays for a computation in the background, in milliseconds.</summary>
+    internal void SpendOnWork(double milliseconds) =>
+        Spend(Math.Min(milliseconds, MostOfWork), Math.Min(milliseconds, MostOfWorkForHouse));
 
     /// <summary>Called on the main thread when the server knows of the connection.</summary>
     internal void Begin()
     {
         _begin = Clock.RealTime;
         // For addresses with many useless connections, a new one starts without spare computing time.
-        if (Visitor.IsWatched)
-        {
-            lock (_time)
-                _time.Spend(MostTime);
-        }
+        if (Visitor.House.IsWatched)
+            _budget.Spend(MostTime);
         OpenGate();
     }
 
     /// <summary>Called when the connection has ended and no messages are left.</summary>
     internal void SettleUp()
     {
-        if (_isSentAway || !HasTimeLeft || Clock.RealTime - _begin < ShortVisit)
-            Visitor.Complain(_spent);
+        if (_isSentAway || !_budget.IsLeft || Clock.RealTime - _begin < ShortVisit)
+            Visitor.House.Complain(_unpaid);
     }
 
     /// <summary>Allows messages to be read.</summary>
@@ -134,7 +137,7 @@ public sealed class WsService : BaseWsService
             TakeTurn();
         // After Close, the client's remaining messages are dropped. So are those of a connection that has ended after it used too
         // much time, because handling them slowly could take minutes.
-        if (_isSentAway || (HasEnded && !HasTimeLeft))
+        if (_isSentAway || (HasEnded && !_budget.IsLeft))
             _handled = _beingHandled.Count;
         if (_handled < _beingHandled.Count || Peer.IsBusy || (!HasEnded && !HasTimeLeft))
             return false;
@@ -208,7 +211,7 @@ public sealed class WsService : BaseWsService
     /// </summary>
     protected override Task Pay(double milliseconds)
     {
-        Spend(milliseconds);
+        Spend(milliseconds, milliseconds);
         if (HasTimeLeft)
             return Task.CompletedTask;
         Task mayGoOn;
@@ -233,12 +236,38 @@ public sealed class WsService : BaseWsService
         while (_handled < _beingHandled.Count && !_isSentAway && !IsHeldUp && now < end)
         {
             var begin = now;
-            _attention.Handle(_beingHandled[_handled++].Span);
+            cost += Handle(_beingHandled[_handled++].Span);
             now = Stopwatch.GetTimestamp();
             cost += Math.Min(Stopwatch.GetElapsedTime(begin, now).TotalMilliseconds, MostOfMessage);
         }
         ReleaseData();
-        Spend(cost);
+        if (IsCongested)
+            cost += WaitingBytes / 1024.0 * Budget.OfWaitingKilobyte;
+        Spend(cost, cost);
+    }
+
+    /// <summary>
+    /// Handles a message. Returns the price of what it has sent to other clients. Without one, a client could have so much sent
+    /// to another that the server would disconnect the receiver.
+    /// </summary>
+    private double Handle(ReadOnlySpan<byte> frame)
+    {
+        (handled, forOthers) = (this, 0);
+        Peer.HandleDataReceived(frame, 0);
+        handled = null;
+        // Game servers send messages for many players.
+        return forOthers == 0 || IsServer
+            ? 0
+            : Math.Max(forOthers, LeastForOthers) / 1024.0 * Budget.OfKilobyteForOthers;
+    }
+
+    private void Spend(double own, double ofHouse)
+    {
+        _budget.Spend(own);
+        if (SharesBudget)
+            Visitor.House.Budget.Spend(ofHouse);
+        else
+            _unpaid += own;
     }
 
     private void TakeQueue()
