@@ -83,17 +83,15 @@ public sealed partial class UIUpgradePanel
     {
         if (changeVehicle && WindowsManager.Instance is { inGameScene: false } && m_repairs.IsTooWorn)
         {
-            m_enableJoyNavigation = false;
             WindowsManager.Instance.ShowRepairConfir(
                 m_LastVehicleId, showVideo: false, showChonseVehicle: false, hideCurrentPanel: false, ChooseRepaired,
-                ContinueNavigation);
+                RebuildDurabilityVehicleData);
             return;
         }
         UIBackground.Instance?.DisableButtons();
         m_bb_select.Interactable = false;
         m_bb_upgrade.Interactable = false;
         m_bb_repair.Interactable = false;
-        m_enableJoyNavigation = false;
         m_saveChanges |= Player.SelectedTank != m_LastVehicleId;
         Player.SelectedTank = m_LastVehicleId;
         // The property is read before the callback runs, because the callback may close this panel, which resets the property.
@@ -112,39 +110,27 @@ public sealed partial class UIUpgradePanel
 
     private void ChooseRepaired(string vehicleId)
     {
-        ContinueNavigation();
+        RebuildDurabilityVehicleData();
         if (!m_repairs.IsTooWorn)
             OnClickSelectTank();
     }
 
     private void OnClickBay()
     {
-        m_enableJoyNavigation = false;
         var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
         WindowsManager.Instance!.ShowConfirmPay(
-            Offer.OfVehicle(vehicle), () => CallbackConfirmBay(vehicle.id), ContinueNavigation);
+            Offer.OfVehicle(vehicle), () => CallbackConfirmBay(vehicle.id), RebuildDurabilityVehicleData);
     }
 
     private void CallbackConfirmBay(string vehicleId)
     {
-        m_enableJoyNavigation = true;
         AudioManager.Instance?.PlayBayItem();
         // The vehicle now stands among the owned ones in the list, so the view turns to its new place.
         SelectInitialTank(vehicleId, animated: true);
     }
 
-    private void OnClickRepair()
-    {
-        m_enableJoyNavigation = false;
-        RepairStand.Sell(m_LastVehicleId, m_UIDatasheet, updateVehicleModel, ContinueNavigation);
-    }
-
-    private void ContinueNavigation()
-    {
-        m_enableJoyNavigation = true;
-        // The list of vehicles isn't updated while a dialog is open, so it may still show the wear from before a repair.
-        RebuildDurabilityVehicleData();
-    }
+    private void OnClickRepair() =>
+        RepairStand.Sell(m_LastVehicleId, m_UIDatasheet, updateVehicleModel, RebuildDurabilityVehicleData);
 
     private void ConfigDurability(UnlockTank owned)
     {
@@ -158,7 +144,7 @@ public sealed partial class UIUpgradePanel
         if (m_LastVehicleId.Length == 0)
             return;
         ConfigDurability(Player.GetUnlockedTank(m_LastVehicleId));
-        if (m_enableJoyNavigation)
+        if (IsTopmost)
             RebuildDurabilityVehicleData();
     }
 

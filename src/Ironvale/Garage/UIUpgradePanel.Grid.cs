@@ -81,7 +81,7 @@ public sealed partial class UIUpgradePanel
     /// </summary>
     private void ShowUnderGrid(bool isShown)
     {
-        m_txtTitle.Active = m_enableJoyNavigation = isShown;
+        m_txtTitle.Active = isShown;
         foreach (var group in (ReadOnlySpan<UiGroup>)[m_CanvasGroupAll, .. m_CanvasGroupItens])
         {
             group.Alpha = isShown ? 1 : 0;

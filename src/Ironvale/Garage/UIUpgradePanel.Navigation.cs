@@ -9,14 +9,14 @@ namespace Ironvale.Garage;
 // Navigation in the garage with keys, gamepads and remote controls.
 public sealed partial class UIUpgradePanel
 {
-    // Whether keys and pads can navigate. It is false during payments and repairs, and while the panel for buying items is open.
-    private bool m_enableJoyNavigation;
+    /// <summary>Whether no dialog and no other panel covers the garage.</summary>
+    private bool IsTopmost =>
+        WindowsManager.Instance?.currentPanel == Object.Get<UiRect>() && m_UISelectOnInput is { stopAutoSelection: false };
 
     protected override void OnFrame()
     {
         // A message or a step of the tutorial may cover the garage.
-        if (m_enableJoyNavigation && m_CanvasGroupAll.Interactable && m_UISelectOnInput is { stopAutoSelection: false }
-            && WindowsManager.Instance?.currentPanel == Object.Get<UiRect>())
+        if (m_CanvasGroupAll.Interactable && IsTopmost)
             NavigationControl();
     }
 

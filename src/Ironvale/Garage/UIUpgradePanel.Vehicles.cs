@@ -194,6 +194,9 @@ public sealed partial class UIUpgradePanel
             m_HorizontalScrollSnap.GoToScreen(cell.Index);
     }
 
+    /// <summary>
+    /// Updates the wear of the vehicles in the list. Called when a dialog closes, too, because the list isn't updated behind one.
+    /// </summary>
     private void RebuildDurabilityVehicleData()
     {
         var vehicles = m_HorizontalScrollSnap.GetCellData();

@@ -120,7 +120,6 @@ public sealed partial class UIUpgradePanel : Component
         if (WindowsManager.Instance is { IsComingBack: true })
             Resume();
         UIBackground.Instance?.EnableButtons();
-        m_enableJoyNavigation = true;
         foreach (var button in (Button[])[m_bb_select, m_bb_upgrade, m_bb_repair])
             button.Interactable = true;
         LazyLoad();

@@ -176,6 +176,20 @@ public class FocusTests : UiWorld
         Assert.Equal((1, null), (clicks, Focus.Current));
     }
 
+    [Fact]
+    public void The_focus_passes_over_buttons_that_cannot_have_it()
+    {
+        var covered = Canvas.Add("covered");
+        covered.Object.Add<UiGroup>().TakesFocus = false;
+        var first = AddButton("first", 0, 0);
+        AddButton("near", 100, 0, covered);
+        var far = AddButton("far", 200, 0);
+        GameLoop.Step();
+        Focus.Set(first.Object);
+        Tap(Key.Right);
+        Assert.Equal(far.Object, Focus.Current);
+    }
+
     private Cell AddCell(string name, float x)
     {
         var image = Canvas.AddImage(name);

@@ -36,7 +36,8 @@ public static class Focus
         UiInputModule.TellOnly(to, new UiEvent(UiEventKind.Select, cause?.Module) { Position = cause?.Position ?? default });
     }
 
-    private static bool MayHave(SceneObject? one)
+    /// <summary>Whether no <see cref="UiGroup"/> keeps the focus away from an object.</summary>
+    internal static bool MayHave(SceneObject? one)
     {
         for (var above = one; above is not null; above = above.Parent)
         {

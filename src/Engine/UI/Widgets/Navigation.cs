@@ -50,7 +50,8 @@ public readonly record struct Navigation(
         var list = from.Object.GetInAncestors<ScrollView>();
         foreach (var widget in Widget.Shown)
         {
-            if (widget == from || widget.Navigation.Mode == NavigationMode.None || !widget.IsInteractable)
+            if (widget == from || widget.Navigation.Mode == NavigationMode.None || !widget.IsInteractable
+                || !Focus.MayHave(widget.Object))
                 continue;
             var area = widget.Rect.ScreenArea;
             var ahead = (area.Centre - start.Centre)[axis] * sign - (area.Size + start.Size)[axis] / 2;

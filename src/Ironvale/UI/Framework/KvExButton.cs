@@ -133,14 +133,14 @@ public sealed class KvExButton : Component, IUiListener
 
     protected override void OnFrame()
     {
-        if (joyButtonAction == PadControl.None || !Button.IsInteractable)
+        if (joyButtonAction == PadControl.None || !Button.IsInteractable || WindowsManager.IsCovered(Object))
             return;
         var usesPad = MyInputManager.s_InputMod;
         joyButton?.Active = usesPad;
         keyCap?.Active = !usesPad && !KvSystemInfo.IsTouchSuported();
         var isPressed = (usesPad && IsShortcutPressed()) || (key != Key.None && Keyboard.WasPressed(key));
         if (isPressed && (handleJoyClick?.Invoke() ?? true))
-            StartRoutine(ClickSoon(joyButtonAction));
+            StartRoutine(ClickSoon());
     }
 
     private bool IsShortcutPressed()
@@ -151,11 +151,11 @@ public sealed class KvExButton : Component, IUiListener
             && Object.GetInAncestors<UIStrayPresses>() is not { IsWaiting: true };
     }
 
-    private IEnumerator<Wait?> ClickSoon(PadControl shortcut)
+    private IEnumerator<Wait?> ClickSoon()
     {
         yield return Wait.RealSeconds(k_clickDelay);
-        // If the panel was covered meanwhile, its shortcuts were taken away.
-        if (joyButtonAction == shortcut)
+        // The panel may have been covered meanwhile.
+        if (!WindowsManager.IsCovered(Object))
             Button.Submit();
     }
 }

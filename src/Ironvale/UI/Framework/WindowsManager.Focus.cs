@@ -8,6 +8,9 @@ public sealed partial class WindowsManager
     private readonly CoveredPanels m_Covered = new();
     private UiRect? m_lockedTopBarFor;
 
+    /// <summary>Whether an object belongs to a panel that another panel or a message box covers.</summary>
+    public static bool IsCovered(SceneObject part) => InstanceExists && Instance.m_Covered.Hides(part);
+
     private UISelectOnInput? FocusKeeper => currentPanel?.Object.Get<UISelectOnInput>();
 
     /// <summary>

@@ -1,90 +1,66 @@
-using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// The panels that are covered and can't be used with keys and pads. When a panel is uncovered, its focus, the shortcuts of its
-/// buttons, and the ways in which keys move the focus are restored.
+/// The panels that are covered. Nothing on them can have the focus, and the shortcuts of their buttons rest. When a panel is
+/// uncovered, its focus is restored.
 /// </summary>
 internal sealed class CoveredPanels
 {
     private readonly Dictionary<UiRect, Panel> m_panels = [];
 
-    /// <summary>Switches a panel off for keys and pads. If it is covered already, nothing changes.</summary>
-    public void Cover(UiRect panel)
+    /// <summary>Whether an object belongs to a covered panel.</summary>
+    public bool Hides(SceneObject part)
     {
-        if (!m_panels.TryGetValue(panel, out var covered))
-            m_panels[panel] = covered = new Panel(panel);
-        if (!covered.IsCovered)
-            covered.Take();
+        for (var above = part; above is not null; above = above.Parent)
+        {
+            if (above.Get<UiRect>() is { } rect && m_panels.TryGetValue(rect, out var panel))
+                return panel.IsCovered;
+        }
+        return false;
     }
 
-    /// <summary>Switches a panel on again and restores its focus. If it was never covered, nothing has the focus.</summary>
-    public void Uncover(UiRect panel)
+    /// <summary>Covers a panel. If it is covered already, nothing changes.</summary>
+    public void Cover(UiRect rect)
     {
-        var covered = m_panels.GetValueOrDefault(panel);
-        Focus.Set(covered?.Focused);
-        if (covered is { IsCovered: true })
-            covered.GiveBack();
+        if (!m_panels.TryGetValue(rect, out var panel))
+            m_panels[rect] = panel = new Panel(rect.Object.Get<UiGroup>() ?? rect.Object.Add<UiGroup>());
+        if (panel.IsCovered)
+            return;
+        panel.IsCovered = true;
+        panel.Focused = Focus.Current;
+        rect.Object.Get<UISelectOnInput>()?.RememberSelected();
+        // A player who changes from the mouse to keys would otherwise use the covered panel.
+        Focus.Set(null);
+        panel.TakesFocus = panel.Group.TakesFocus;
+        panel.Group.TakesFocus = false;
+    }
+
+    /// <summary>Uncovers a panel and restores its focus. If it was never covered, nothing has the focus.</summary>
+    public void Uncover(UiRect rect)
+    {
+        var panel = m_panels.GetValueOrDefault(rect);
+        if (panel is { IsCovered: true })
+        {
+            panel.IsCovered = false;
+            panel.Group.TakesFocus = panel.TakesFocus;
+        }
+        Focus.Set(panel?.Focused);
     }
 
     /// <summary>Forgets a panel's focus, so that the panel chooses it anew when it is uncovered.</summary>
-    public void ForgetFocus(UiRect panel) => m_panels.GetValueOrDefault(panel)?.Focused = null;
+    public void ForgetFocus(UiRect rect) => m_panels.GetValueOrDefault(rect)?.Focused = null;
 
-    /// <summary>The state of a panel before it was covered.</summary>
-    private sealed class Panel(UiRect panel)
+    private sealed class Panel(UiGroup group)
     {
-        private readonly Dictionary<KvExButton, PadControl> m_shortcuts = [];
-        private readonly Dictionary<Widget, Navigation> m_links = [];
-        private bool m_stoppedSelection;
+        public UiGroup Group => group;
 
-        public bool IsCovered { get; private set; }
+        public bool IsCovered { get; set; }
+
+        /// <summary>Whether the panel takes the focus while it isn't covered.</summary>
+        public bool TakesFocus { get; set; }
 
         public SceneObject? Focused { get; set; }
-
-        public void Take()
-        {
-            IsCovered = true;
-            Focused = Focus.Current;
-            var keeper = panel.Object.Get<UISelectOnInput>();
-            keeper?.RememberSelected();
-            // A player who changes from the mouse to keys would otherwise use the covered panel.
-            Focus.Set(null);
-            // Inactive buttons are included, because they may appear while the panel is covered.
-            m_shortcuts.Clear();
-            foreach (var button in panel.Object.GetAllInTree<KvExButton>(includeInactive: true))
-            {
-                m_shortcuts.Add(button, button.joyButtonAction);
-                button.joyButtonAction = PadControl.None;
-            }
-            m_links.Clear();
-            foreach (var widget in panel.Object.GetAllInTree<Widget>(includeInactive: true))
-            {
-                m_links.Add(widget, widget.Navigation);
-                widget.Navigation = new Navigation(NavigationMode.None);
-            }
-            if (keeper is null)
-                return;
-            m_stoppedSelection = keeper.stopAutoSelection;
-            keeper.stopAutoSelection = true;
-        }
-
-        public void GiveBack()
-        {
-            IsCovered = false;
-            foreach (var (button, control) in m_shortcuts)
-            {
-                if (button.IsAlive())
-                    button.joyButtonAction = control;
-            }
-            foreach (var (widget, navigation) in m_links)
-            {
-                if (widget.IsAlive())
-                    widget.Navigation = navigation;
-            }
-            if (panel.Object.Get<UISelectOnInput>() is { } keeper)
-                keeper.stopAutoSelection = m_stoppedSelection;
-        }
     }
 }

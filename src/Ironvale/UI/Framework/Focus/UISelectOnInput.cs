@@ -47,7 +47,7 @@ public sealed class UISelectOnInput : Component
     }
 
     /// <summary>Whether this component sets no focus, because the panel is covered.</summary>
-    [NotAuthored] public bool stopAutoSelection { get; set; }
+    public bool stopAutoSelection => WindowsManager.IsCovered(Object);
 
     // Whether the player uses a pad or keys, which both need a focus.
     private static bool NeedsFocus => MyInputManager.s_InputMod || UiInput.ShowsFocus;
