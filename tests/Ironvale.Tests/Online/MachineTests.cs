@@ -114,6 +114,21 @@ public sealed class MachineTests : OnlineScreenTest
         Assert.True(GameSettings.Instance!.isOnline);
     }
 
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(1_000_000_000, false)]
+    public void A_game_server_ends_instead_of_serving_a_match_that_cannot_be(int places, bool serves)
+    {
+        AddMachine("10.0.0.7", "europe-west2-a", places: 1);
+        var match = MatchGame.Create() with { Scene = "LanternBay", MaxSize = places };
+        var task = Spawners.Spawn(new() { [GameConsts.k_matchGameProp] = match.SerializeB64() }, "europe-west2-a")!;
+        GameLoop.StepFor(0.1);
+        var isServing = false;
+        KvLanvexServerStarter.StartSpawned(task.SpawnId, task.UniqueCode, -1, () => isServing = true);
+        GameLoop.StepFor(0.1);
+        Assert.Equal((serves, !serves), (isServing, GameLoop.IsQuitting));
+    }
+
     [Fact]
     public void A_game_server_ends_if_its_master_is_gone_before_it_has_loaded_a_map()
     {

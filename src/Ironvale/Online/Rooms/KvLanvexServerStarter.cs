@@ -29,7 +29,15 @@ public sealed class KvLanvexServerStarter : Component
             KvLanvexGameRoom.SpawnTaskController = task;
             var settings = GameSettings.Instance!;
             if (settings.map is null)
-                settings.SetupMultiPlayer(Scenes.ActiveName, MatchGame.Find(task.Properties) ?? MatchGame.Create());
+            {
+                var match = MatchGame.Find(task.Properties);
+                if (match is null && task.Properties.ContainsKey(GameConsts.k_matchGameProp))
+                {
+                    GameLoop.Quit("nobody can play the match that a player has described for this game server", 1);
+                    return;
+                }
+                settings.SetupMultiPlayer(Scenes.ActiveName, match ?? MatchGame.Create());
+            }
             callback();
         });
 
