@@ -20,6 +20,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
     private const int k_mostRows = 100;
 
     private readonly List<UIRowServerEntry> m_ListServer = [];
+    private Routine? m_RefCoAutoRefreshMetch;
     private bool m_firstElement;
     private double m_timeOpen;
 
@@ -49,13 +50,17 @@ public sealed class UIPlayNetworkServerListPanel : Component
             row.Object.Active = false;
         m_txtMsg.Object.Active = true;
         m_SelectOnInput.selectedObject = m_bb_NewRoom.Object;
-        StartRoutine(Games.Look());
+        m_RefCoAutoRefreshMetch = StartRoutine(Games.Look());
         StartRoutine(NetworkUtil.InitIPAddressAsync());
         // The button for a new game sets this option to true, so it is reset each time the list appears.
         UIPlayNetworkNewRoom.SetGameHostOnly(false);
     }
 
-    protected override void OnDisabled() => Games.Stop();
+    protected override void OnDisabled()
+    {
+        m_RefCoAutoRefreshMetch?.Stop();
+        Games.Stop();
+    }
 
     protected override void OnFrame() => m_txtMsg.Phrase = Phrase.Of(
         Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgNoMatchFound" : "Geral.MsgMatchSearch");
@@ -68,6 +73,9 @@ public sealed class UIPlayNetworkServerListPanel : Component
         games.ForEach(UpdateUIServerEntry);
         m_txtMsg.Object.Active = games.Count == 0;
     }
+
+    /// <summary>A player who has given up one game sees at once which others there are.</summary>
+    private void OnClickCancelConection() => Games.Ask();
 
     private void UpdateUIServerEntry(MatchGame game)
     {
@@ -83,8 +91,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
             m_ListServer.Add(row);
         }
         row.Object.Active = true;
-        // A player who has given up one game sees at once which others there are.
-        row.Populate(game, Games.Ask);
+        row.Populate(game, OnClickCancelConection);
         if (!m_firstElement)
             return;
         m_firstElement = false;
