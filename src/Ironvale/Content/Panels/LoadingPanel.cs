@@ -26,7 +26,7 @@ internal static class LoadingPanel
 
     public static UiRect Build(UiRect canvas)
     {
-        var panel = canvas.AddScreen("Loading", PanelTraits.HidesTopBar | PanelTraits.BlocksBack);
+        var panel = canvas.AddScreen("Loading", PanelTraits.HidesTopBar | PanelTraits.BlocksBack | PanelTraits.HoldsMessages);
         panel.Object.Add<UiGroup>();
         panel.AddPanel("Backdrop", Theme.Backdrop);
         AddPicture(panel);

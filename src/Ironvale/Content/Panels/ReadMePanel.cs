@@ -10,7 +10,7 @@ internal static class ReadMePanel
 {
     public static UiRect Build(UiRect canvas, WindowsManager windows)
     {
-        var panel = canvas.AddScreen("ReadMe", PanelTraits.IsMessage);
+        var panel = canvas.AddScreen("ReadMe", PanelTraits.IsMessage | PanelTraits.HoldsMessages);
         var card = panel.AddLargeDialog(windows);
         var scroll = card.AddScrollView("Text");
         scroll.Object.Require<UiRect>().Fill(LargeDialog.Frame);

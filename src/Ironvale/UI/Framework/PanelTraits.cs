@@ -25,4 +25,19 @@ public enum PanelTraits
     /// The top bar's buttons can't be used. They would open a panel that replaces both this one and the one below it.
     /// </summary>
     RestsTopBar = 32,
+
+    /// <summary>Short messages wait while the panel is shown, because they would cover it or distract from it.</summary>
+    HoldsMessages = 64,
+
+    /// <summary>Short messages wait in menus, except for the reason why the last match has ended.</summary>
+    IsCelebration = 128,
+
+    /// <summary>Behind the panel lies the sea around the campaign's island.</summary>
+    IsAtSea = 256,
+
+    /// <summary>Behind the panel lies a hall.</summary>
+    IsInHall = 512,
+
+    /// <summary>The lamp of the hall is off, because no vehicle stands below it.</summary>
+    PutsLampOut = 1024,
 }

@@ -9,9 +9,6 @@ namespace Ironvale.UI.Framework;
 /// <summary>Opens the panels where the player chooses, buys and repairs vehicles.</summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>Whether the garage or its grid of upgrades is shown, possibly behind a dialog.</summary>
-    public bool IsInGarage => m_UpgradePanel is { Object.Active: true } || m_Upgrade_Panel2 is { Object.Active: true };
-
     /// <summary>Asks the player to pay for something.</summary>
     /// <param name="offer">What is for sale.</param>
     /// <param name="confirmAction">Called after the purchase.</param>

@@ -69,16 +69,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 
     public bool ShowTopPanel(UiRect? panel) => !Has(panel, PanelTraits.HidesTopBar);
 
-    /// <summary>
-    /// Whether a dialog or message is open that the player must read before short messages appear. The news panel is no such
-    /// dialog, because it uses short messages to explain why a page can't be opened.
-    /// </summary>
-    private bool IsBoxOpen => AnyModalActive() || m_BlockMes is { Object.Active: true }
-        || IsMenssageOnTop(currentPanel) && currentPanel != m_RSSPanel;
-
-    /// <summary>Whether a celebration or a choice of crates is shown, which messages must not cover.</summary>
-    private bool IsCelebrating =>
-        currentPanel is { } panel && (panel == m_LevelUpPanel || panel == m_UIBonusPanel || panel == m_DailyReward);
+    /// <summary>Whether a panel with this trait is visible, possibly behind a dialog.</summary>
+    public bool Shows(PanelTraits trait) =>
+        Has(currentPanel, trait) || m_History.Exists(panel => panel.Object.Active && Has(panel, trait));
 
     protected override void OnCreated()
     {
@@ -101,13 +94,14 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        // Short messages wait while the player has to see something else first. While a match loads, that is a tip and the goal
-        // of the match; after a match, but not after the training, it is the results or the player's last victim. In the menus,
-        // players first want to know why their match has suddenly ended.
-        Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
+        // Short messages wait while the player has to see something else first. After a match, but not after the training, that
+        // is the results or the player's last victim.
+        var isSomethingShown = inGameScene
             ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
                 || GameManager.Instance is { IsDecided: true, rulesProcessor: not RulesProcessorTutorialMove }
-            : !Toasts.TellsEnd && (m_MenuTutorial is { IsPending: true } || IsCelebrating));
+            : !Toasts.TellsEnd && (m_MenuTutorial is { IsPending: true } || Has(currentPanel, PanelTraits.IsCelebration));
+        Toasts.IsCovered = isSomethingShown || AnyModalActive() || m_BlockMes is { Object.Active: true }
+            || Has(currentPanel, PanelTraits.HoldsMessages);
         CentreToasts();
         KeepToastsBesideRadar();
         Toasts.Advance();

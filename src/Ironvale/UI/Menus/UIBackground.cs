@@ -64,9 +64,9 @@ public sealed class UIBackground : Singleton<UIBackground>
         m_back.Active = !isMain && windows.currentPanel != windows.m_ConfigTouchPanel;
         var step = Clock.RealFrameTime / k_shadeSeconds;
         m_shade.Alpha = Numbers.MoveTowards(m_shade.Alpha, isMain ? 0 : 1, step);
-        m_sea?.Alpha = Numbers.MoveTowards(m_sea.Alpha, windows.currentPanel == windows.m_PlaySinglePanel ? 1 : 0, step);
-        m_hall?.Alpha = Numbers.MoveTowards(m_hall.Alpha, windows.IsInGarage ? 1 : 0, step);
-        m_lamp?.Alpha = Numbers.MoveTowards(m_lamp.Alpha, windows.m_Upgrade_Panel2 is { Object.Active: true } ? 0 : 1, step);
+        m_sea?.Alpha = Numbers.MoveTowards(m_sea.Alpha, windows.Shows(PanelTraits.IsAtSea) ? 1 : 0, step);
+        m_hall?.Alpha = Numbers.MoveTowards(m_hall.Alpha, windows.Shows(PanelTraits.IsInHall) ? 1 : 0, step);
+        m_lamp?.Alpha = Numbers.MoveTowards(m_lamp.Alpha, windows.Shows(PanelTraits.PutsLampOut) ? 0 : 1, step);
     }
 
     protected override void OnDestroyed()
