@@ -29,6 +29,7 @@ internal static class Inside
         // Each device's clock differs a little, as real ones do.
         GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(seed));
         report = to;
+        NetClient.LongestTurn = TimeSpan.MaxValue;
         NetSession.MakeTransport = () =>
         {
             var (toNetwork, fromNetwork) = openPort();

@@ -45,11 +45,19 @@ public sealed class Peer : IDisposable
         Free.Push(context);
     }
 
+    /// <summary>
+    /// The processor time of this device's longest frame in milliseconds, since this was last set to 0. Other work on the machine
+    /// doesn't count.
+    /// </summary>
+    public double LongestFrame { get; set; }
+
     public override string ToString() => Name;
 
     internal void Step(double seconds)
     {
+        var start = ThreadTime.Milliseconds;
         step(seconds);
+        LongestFrame = Math.Max(LongestFrame, ThreadTime.Milliseconds - start);
         if (failure is { } text)
         {
             failure = null;

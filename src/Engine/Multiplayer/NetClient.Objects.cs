@@ -99,12 +99,19 @@ public static partial class NetClient
 
     private static NetObject? Make(string scenePath, Guid assetId, Vector3 position)
     {
+        if (scenePath.Length == 0 && session.IsAlive() && Template.Find(assetId) is { } template && !session.HasRoomFor(template))
+        {
+            Connection?.Blame($"The server shows too many objects like {template.Name}.");
+            return null;
+        }
         var made = scenePath.Length > 0 ? SceneObjects.Find(scenePath)?.Object
             : SpawnHandlers.TryGetValue(assetId, out var handler) ? handler.Take(position, assetId)
             : Template.Find(assetId)?.Place(position);
         if (made is null)
         {
-            NetLog.Error($"The server shows an object that can't be made here: {(scenePath.Length > 0 ? scenePath : assetId)}.");
+            Connection?.Blame(
+                $"The server shows an object that can't be made here: {(scenePath.Length > 0 ? scenePath : assetId)}.",
+                NetLogLevel.Error);
             return null;
         }
         if (scenePath.Length > 0)

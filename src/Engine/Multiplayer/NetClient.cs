@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
@@ -8,6 +10,7 @@ public static partial class NetClient
 {
     private static ITransport? transport;
     private static NetSession? session;
+    private static long turnBegan;
 
     static NetClient() => GameLoop.Resetting += static () =>
     {
@@ -16,6 +19,15 @@ public static partial class NetClient
     };
 
     public static bool IsActive { get; private set; }
+
+    /// <summary>
+    /// The longest time for which a frame handles messages of the server. The others wait for the next frame, so that this program
+    /// answers its player whatever the server sends. Tests set no limit, because they must not depend on the machine's speed.
+    /// </summary>
+    public static TimeSpan LongestTurn { get; set; } = TimeSpan.FromMilliseconds(50);
+
+    /// <summary>Whether this frame can handle more messages.</summary>
+    internal static bool HasTime => Stopwatch.GetElapsedTime(turnBegan) < LongestTurn;
 
     public static bool IsConnected => Connection is { IsConnected: true };
 
@@ -101,7 +113,11 @@ public static partial class NetClient
     internal static void Receive()
     {
         Connection?.ReceiveLocal();
-        while (transport is not null && transport.TryReceive(out var next))
+        if (transport is null)
+            return;
+        turnBegan = Stopwatch.GetTimestamp();
+        Connection?.GoOn();
+        while (HasTime && transport is not null && transport.TryReceive(out var next))
             Handle(next);
     }
 

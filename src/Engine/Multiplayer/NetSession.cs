@@ -112,6 +112,12 @@ public class NetSession : Component
     protected internal virtual void OnClientConnected(NetConnection connection) => NetClient.MakeReady();
 
     /// <summary>
+    /// Called on a client to ask whether the server may show one more object of a kind. So many that the client can hardly move
+    /// them don't come from an honest server. The base method returns true.
+    /// </summary>
+    protected internal virtual bool HasRoomFor(Template template) => true;
+
+    /// <summary>
     /// Called on a client when it has received and started all objects of the server. Not called on a host. The base method does
     /// nothing.
     /// </summary>

@@ -11,6 +11,9 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed partial class GameNetworkManager : NetSession
 {
+    // Players' tanks, and vehicles that the map places. It is more than any match has.
+    private static readonly int k_MostTanks = 3 * GameConsts.k_MaxPlayes;
+
     private WayBackIntoMatch m_wayBack = null!;
     private bool m_hasLeft;
 
@@ -85,6 +88,10 @@ public sealed partial class GameNetworkManager : NetSession
     }
 
     protected override void OnClientCaughtUp() => m_wayBack.OnClientCaughtUp();
+
+    protected override bool HasRoomFor(Template template) =>
+        template.Original.Get<PlayerIdentity>() is null
+        || NetClient.Objects.Count(static one => one.Object.Get<PlayerIdentity>() is not null) < k_MostTanks;
 
     /// <summary>
     /// Creates a tank for a client that asks for one. In an online match the player's data comes from the master server. In a

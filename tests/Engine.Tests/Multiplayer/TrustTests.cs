@@ -71,6 +71,35 @@ public class TrustTests : PeerWorld
         Assert.Equal("fire 7 by 1", server.Get(() => Tank.Require("ann").Notes[^1]));
     }
 
+    [Fact]
+    public void Messages_for_which_a_client_has_no_time_wait_for_its_next_frames()
+    {
+        alice.Do(static () =>
+        {
+            NetClient.LongestTurn = TimeSpan.FromMilliseconds(1);
+            NetClient.Connection!.Handle(102, new(NetSender.Member, 4), static message =>
+            {
+                Thread.Sleep(2);
+                Log.Warning($"{message.Reader.ReadInt()}");
+            });
+        });
+        server.Do(static () =>
+        {
+            for (var number = 0; number < 5; number++)
+            {
+                var message = NetWriter.Message(102);
+                message.Write(number);
+                Broadcast.Send(message);
+            }
+        });
+        for (var handled = 0; handled < 5; handled = alice.Complaints.Count)
+        {
+            Step();
+            Assert.InRange(alice.Complaints.Count, handled, handled + 1);
+        }
+        Assert.Equal(["0", "1", "2", "3", "4"], alice.Complaints);
+    }
+
     [Theory]
     [InlineData("unknown messages", "00 00 00 63 00", 1, 120)]
     [InlineData("short messages", "00 00 00 08 00", 600, 6)]

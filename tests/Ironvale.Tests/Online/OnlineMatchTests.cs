@@ -1,48 +1,13 @@
 using Ironvale.Match;
 using Ironvale.Online;
-using Ironvale.Peers;
 using Ironvale.Tests.Match;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>
-/// An online match whose players lose the connection or hang. A master server, the match server and the players run the whole
-/// program in stepped time.
-/// </summary>
-public sealed class OnlineMatchTests : PeerWorld
+/// <summary>An online match whose players lose the connection or hang.</summary>
+public sealed class OnlineMatchTests : OnlineMatchWorld
 {
-    private readonly Peer server;
-    private readonly Peer ann;
-    private readonly Peer ben;
-
-    public OnlineMatchTests()
-    {
-        var master = Add("master");
-        master.Do(() => Internet.StartMaster());
-        server = Add("server");
-        ann = Add("ann");
-        ben = Add("ben");
-        Peer[] programs = [server, ann, ben];
-        foreach (var peer in programs)
-        {
-            var name = peer.Name;
-            peer.Do(() => Internet.Start(name));
-        }
-        StepUntil(() => programs.All(static peer => peer.Get(() => Front.IsInMenu)));
-        foreach (var peer in programs)
-            peer.Do(() => Internet.Connect());
-        StepUntil(() => programs.All(static peer => peer.Get(() => Internet.IsLoggedIn)));
-        server.Do(() => Internet.LoadMatch());
-        StepUntil(() => server.Get(() => Internet.IsOnMap));
-        server.Do(() => Internet.ServeMatch());
-        StepUntil(() => server.Get(() => Internet.RoomId) >= 0);
-        var room = server.Get(() => Internet.RoomId);
-        foreach (var peer in new[] { ann, ben })
-            peer.Do(() => Internet.Join(room));
-        StepUntil(() => ann.Get(() => Internet.HasTank) && ben.Get(() => Internet.HasTank), 30);
-    }
-
     /// <summary>Together, the two absences are longer than the minute for which the match waits for a player.</summary>
     [Fact]
     public void A_player_who_is_twice_cut_off_for_half_a_minute_gets_back_the_tank_that_a_bot_has_driven()

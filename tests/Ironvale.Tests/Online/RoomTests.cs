@@ -45,4 +45,24 @@ public sealed class RoomTests : GameTest
         GameLoop.Step();
         Assert.Equal(heard, count);
     }
+
+    /// <summary>The master server would end the connection of a match that passed on the longer one.</summary>
+    [Theory]
+    [InlineData(36, 0)]
+    [InlineData(12_000, 1)]
+    public void A_ticket_that_is_longer_than_any_real_one_is_dropped(int length, int faults)
+    {
+        var network = new SceneObject("network");
+        var room = network.Add<KvLanvexGameRoom>();
+        Assert.True(network.Add(new GameNetworkManager { m_GameRoom = room }).StartServer());
+        var ticket = new NetWriter();
+        ticket.Write((byte)0);
+        ticket.BeginMessage(KvLanvexGameRoom.AccessMsgType);
+        ticket.Write(new string('a', length));
+        ticket.EndMessage();
+        crowd.Size = 1;
+        crowd.Message = ticket.ToArray();
+        GameLoop.Step();
+        Assert.Equal(faults, NetServer.Connections.Single().Faults);
+    }
 }

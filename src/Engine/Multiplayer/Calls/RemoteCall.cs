@@ -52,7 +52,7 @@ internal abstract partial class RemoteCall
         if (sender is not null == (target == CallTarget.Server))
             Run(reader, sender);
         else if (target == CallTarget.Server)
-            NetLog.Error($"Command {name} called on client.");
+            NetClient.Connection?.Blame($"Command {name} called on client.", NetLogLevel.Error);
         else
             sender!.Blame(
                 $"{(target == CallTarget.OneClient ? "TargetRPC" : "RPC")} {name} called on server.", NetLogLevel.Error);

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// Limits what a client may send to the server. Normal clients stay far below the limit, even when everything arrives at once
-/// after an interruption.
+/// after an interruption. On both sides, it limits the log lines about the other side's mistakes.
 /// </summary>
 public sealed partial class NetConnection
 {
@@ -19,6 +19,7 @@ public sealed partial class NetConnection
     private readonly Allowance bytes = new() { Most = 256 * 1024, PerSecond = 32 * 1024 };
     private readonly Allowance messages = new() { Most = 3000, PerSecond = 600 };
     private readonly Allowance faults = new() { Most = 100, PerSecond = 1 };
+    private readonly Allowance linesOnClient = new() { Most = 100, PerSecond = 0.2 };
 
     /// <summary>Whether the client is being disconnected. Nothing that it sends is handled any more.</summary>
     private bool isSentAway;
@@ -35,11 +36,16 @@ public sealed partial class NetConnection
     /// </summary>
     public void Blame(string text, NetLogLevel level = NetLogLevel.Warning)
     {
-        if (!IsGuarded || (Faults++ < LoggedFaults && NetServer.MayComplain()))
+        if (MayLog())
             NetLog.Write(level, text.Length > LongestComplaint ? text[..LongestComplaint] + "..." : text);
-        if (IsGuarded && !faults.Take())
+        if (!IsGuarded)
+            return;
+        Faults++;
+        if (!faults.Take())
             SendAway("it sends too much that is wrong");
     }
+
+    private bool MayLog() => IsGuarded ? Faults < LoggedFaults && NetServer.MayComplain() : IsLocal || linesOnClient.Take();
 
     private bool MaySend(int count) =>
         !isSentAway && (!IsGuarded || bytes.Take(count + PacketCost) || SendAway("it sends too much"));

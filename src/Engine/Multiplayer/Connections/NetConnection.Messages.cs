@@ -72,13 +72,25 @@ public sealed partial class NetConnection
             Receive(packet);
     }
 
-    /// <summary>Handles the messages of a packet. If the handler of one fails, the next one is still handled.</summary>
+    /// <summary>
+    /// Handles the messages of a packet. If the handler of one fails, the next one is still handled. On a client, those for which
+    /// this frame has no time wait for <see cref="GoOn"/>.
+    /// </summary>
     internal void Receive(ArraySegment<byte> packet)
     {
         if (!MaySend(packet.Count))
             return;
         packetReader.Open(packet);
-        while (IsConnected && packetReader.BytesLeft > 0 && MaySendMessage())
+        GoOn();
+        // The packet's bytes are valid only now.
+        if (IsToServer && packetReader.BytesLeft > 0)
+            packetReader.Open(packetReader.ReadSegment(packetReader.BytesLeft).ToArray());
+    }
+
+    /// <summary>Handles the messages of the last packet that haven't been handled yet.</summary>
+    internal void GoOn()
+    {
+        while (IsConnected && packetReader.BytesLeft > 0 && MaySendMessage() && (!IsToServer || IsLocal || NetClient.HasTime))
         {
             int channel;
             short id;
@@ -91,6 +103,7 @@ public sealed partial class NetConnection
             {
                 // If the length is wrong, the start of the next message is unknown.
                 Blame($"Dropped the rest of a packet from {this}: {e.Message}.");
+                packetReader.Open([]);
                 return;
             }
             try
@@ -103,7 +116,7 @@ public sealed partial class NetConnection
             }
             catch (Exception e)
             {
-                if (!IsGuarded || (Faults < LoggedFaults && NetServer.MayComplain()))
+                if (MayLog())
                     Log.Exception(e, $"message {id} from {this}");
                 Blame($"Message {id} from {this} failed.");
             }

@@ -165,6 +165,6 @@ public partial class HealthCustom
         if (scratch < takeScratchAudio.Length)
             m_AudiorSourcer?.PlayOnce(scratch < 0 ? takeDamageAudio[pIndex] : takeScratchAudio[scratch]);
         else
-            Log.Error($"{Name} has no hurt sound {pIndex}, only {takeDamageAudio.Length}.");
+            NetClient.Connection?.Blame($"{Name} has no hurt sound {pIndex}, only {takeDamageAudio.Length}.", NetLogLevel.Error);
     }
 }

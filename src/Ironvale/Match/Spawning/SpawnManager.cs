@@ -61,9 +61,9 @@ public sealed class SpawnManager : Singleton<SpawnManager>
 
     public SpawnPoint GetSpawnPointByIndex(int index) => SpawnPoints[index];
 
-    /// <summary>Returns the spawn point's object, or null for -1.</summary>
+    /// <summary>Returns the spawn point's object, or null if there is no such point, as for -1.</summary>
     public SceneObject? GetSpawnPointTransformByIndex(int index) =>
-        index == -1 ? null : GetSpawnPointByIndex(index).SpawnPointTransform;
+        index < 0 || index >= SpawnPoints.Count ? null : GetSpawnPointByIndex(index).SpawnPointTransform;
 
     /// <summary>Marks all spawn points as free, before a level begins again and everything on them is removed.</summary>
     public void FreeAll()
