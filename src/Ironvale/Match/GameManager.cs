@@ -90,7 +90,6 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         // Clients also report that they are ready after the last round of a match.
         ClearManagensReady();
         ArtefactLibrary.ClearListArtefactByOnwer();
-        ServersWord.BeginMatch();
         WindowsManager.Instance?.GameInProgress(true);
     }
 
@@ -118,6 +117,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     protected override void OnDestroyed()
     {
         WindowsManager.Instance?.EnableDimming();
+        ServersWord.EndMatch();
         if (Instance == this)
             Instance = null;
     }

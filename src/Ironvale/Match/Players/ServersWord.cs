@@ -17,6 +17,7 @@ internal static class ServersWord
     // of a tank's points.
     private static Allowance s_Kills = new();
     private static Allowance s_Coins = new();
+    private static Allowance s_Equipment = new();
     private static Allowance s_Wear = new();
 
     // The tanks that this device's player has just destroyed, with the deeds that each was reported for.
@@ -34,7 +35,7 @@ internal static class ServersWord
         Reset();
     }
 
-    public static void BeginMatch()
+    public static void EndMatch()
     {
         s_Victims.Clear();
         s_Ends.Clear();
@@ -48,12 +49,17 @@ internal static class ServersWord
     /// <summary>Whether this device's player can have collected one more coin.</summary>
     public static bool CanHaveFoundCoin() => NetServer.IsActive || s_Coins.Take();
 
+    /// <summary>Whether this device's player can have found one more piece of equipment on the map.</summary>
+    public static bool CanHaveFoundEquipment() => NetServer.IsActive || s_Equipment.Take();
+
     /// <summary>Whether the vehicle of this device's player wears by one more death.</summary>
     public static bool CanHaveWorn() => NetServer.IsActive || s_Wear.Take();
 
     /// <summary>Notes that this device's player has destroyed a tank.</summary>
     public static void SeeVictim(Weapon weapon)
     {
+        if (NetServer.IsActive)
+            return;
         s_Victims.RemoveAll(static victim => Clock.HasPassed(victim.At, k_Fresh));
         s_Victims.Add((Clock.GameTime, weapon, []));
         s_Score++;
@@ -92,7 +98,8 @@ internal static class ServersWord
     {
         s_Kills = new Allowance { Most = 12, PerSecond = 0.15 };
         s_Coins = new Allowance { Most = 600, PerSecond = 6 };
+        s_Equipment = new Allowance { Most = 6, PerSecond = 0.1 };
         s_Wear = new Allowance { Most = 4, PerSecond = 0.05 };
-        BeginMatch();
+        EndMatch();
     }
 }

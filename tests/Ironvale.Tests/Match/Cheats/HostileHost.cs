@@ -1,4 +1,5 @@
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Profile;
@@ -52,6 +53,10 @@ internal static class HostileHost
         foreach (var achievement in Achievements.GetListAchievements())
             Call(2745750301, Front.Tank(guest), message => message.Write(achievement.ID));
     }
+
+    /// <summary>Places a drone to pick up right where a guest's tank is.</summary>
+    public static void DropDroneOn(string guest) =>
+        SmallMatch.Spawn(PickupTemplates.Drone, Front.Tank(guest).m_Instance.Position);
 
     /// <summary>Sends a short text whose parts stand for long ones.</summary>
     public static void CoverScreen() => Call(745566509, Front.Match, static message =>

@@ -41,6 +41,17 @@ public class HostileHostTests : MatchWorld
     }
 
     [Fact]
+    public void Equipment_that_rains_on_a_guest_counts_no_more_than_a_match_can_have()
+    {
+        for (var i = 0; i < 30; i++)
+        {
+            server.Do(() => HostileHost.DropDroneOn("Alice"));
+            StepFor(0.1);
+        }
+        Assert.Equal(6, alice.Get(() => HostileHost.Gains.Steps));
+    }
+
+    [Fact]
     public void A_server_cannot_cover_a_guests_screen_with_text()
     {
         server.Do(() => HostileHost.CoverScreen());

@@ -54,7 +54,8 @@ public sealed class PeakupArtefact : PeakupObject
     {
         if (to.Get<PlayerIdentity>() is { IsLocalPlayer: true } player)
         {
-            PlayerDataManager.Instance?.ReportDeed(player.m_UserID, Deed.PickUpEquipment);
+            if (ServersWord.CanHaveFoundEquipment())
+                PlayerDataManager.Instance?.ReportDeed(player.m_UserID, Deed.PickUpEquipment);
             if (m_Sign is not null)
                 FloatingSign.Show(m_Sign, FindPlace(to).At, Phrase.Of($"Placed.{artefactType}"));
         }
