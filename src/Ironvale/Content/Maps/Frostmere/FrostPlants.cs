@@ -41,7 +41,7 @@ internal static class FrostPlants
     public static readonly Mesh[] Pebbles = Prop.Variants(3, 0x8494AE, 0xA7B4C8, static (b, i) =>
         b.Rock(default, 0.16f + 0.06f * i));
 
-    // A fir has layers of dark green branches, each with snow on it.
+    // A fir has layers of dark green branches. Snow lies only on the upper ones; on all of them it would look like stripes.
     private static MeshBuilder BuildFir(MeshBuilder b, float height, int variant)
     {
         var random = new RandomSource(variant);
@@ -56,7 +56,7 @@ internal static class FrostPlants
             var at = new Vector3(aside.X, foot, aside.Y);
             b.Plain(i % 2 == 0 ? 0x24504C : 0x2C5A56).Cylinder(
                 at, at + new Vector3(0, tall * 0.5f, 0), radius, radius * 0.52f, 9);
-            b.Plain(Snow).Cylinder(
+            b.Plain(i < skirts - 2 ? 0x35695F : Snow).Cylinder(
                 at + new Vector3(0, tall * 0.3f, 0), at + new Vector3(0, tall, 0), radius * 0.78f, radius * 0.1f, 9);
         }
         return b.Ball(new(0, height * 1.02f, 0), height * 0.03f, 0, false);
