@@ -26,7 +26,7 @@ internal static class BoosterQuestion
     /// <param name="started">Called when the player has agreed.</param>
     public static void Ask(ConsumableItem booster, string news, AudioClip? sound, Action? started)
     {
-        var name = Strings.GetUpgradeText(booster.descTag.Length > 0 ? booster.descTag : booster.itemName);
+        var name = ItemUpgradeBase.TextOf(booster)[0];
         var question = Strings.GetValue("UpgradePanel.ConfirmConsumable", name, booster.GetTimeLife().ToString2());
         WindowsManager.Instance!.ShowConfirmUsingItem(
             Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"), $"{news}\n{question}".TrimStart(), booster.img, Start, null);

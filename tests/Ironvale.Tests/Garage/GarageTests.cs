@@ -271,11 +271,11 @@ public class GarageTests : ScreenTest
             Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 2);
         Open();
         Press("INC_Mine", "Upgrades", "INC_MineMagnetic3", "Buy");
-        Assert.Contains("All places of the Badger are taken", Question);
+        Assert.Contains("The Badger has no free slot", Question);
         Press("Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_mgStand"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
         Assert.True(WindowsManager.ExistToast(
-            "Magnetic mine is yours, but all places of the Badger are taken.\nPress \"Fit\" to put it in place of something else."));
+            "You now own: Magnetic mine. But the Badger has no free slot.\nPress \"Fit\" to put it in place of something else."));
         Player.RemoveSlot("INC_mgStand");
         Press("INC_MineProximity4", "Buy", "Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_MineProximity4"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
@@ -363,7 +363,7 @@ public class GarageTests : ScreenTest
         InputFeed.MoveMouse(Garage.m_Slots[2].Rect.ScreenArea.Centre);
         GameLoop.StepFor(0.1);
         Assert.Equal(
-            "Sentry gun rests: this vehicle has too few places", Scenes.FindAll<ItemNameTip>().Single().m_Name.Text);
+            "Sentry gun isn't in use: this vehicle has too few slots", Scenes.FindAll<ItemNameTip>().Single().m_Name.Text);
     }
 
     [Fact]
@@ -393,7 +393,7 @@ public class GarageTests : ScreenTest
         Open();
         Press("INC_Mine", "Upgrades", "INC_Mine", "Buy");
         Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
-        Assert.True(WindowsManager.ExistToast("Sentry gun taken off to make room."));
+        Assert.True(WindowsManager.ExistToast("Sentry gun was removed to make room."));
     }
 
     [Fact]
@@ -422,7 +422,7 @@ public class GarageTests : ScreenTest
         Garage.SelectInitialTank(large, animated: false);
         GameLoop.StepFor(0.5);
         Press("INC_Drone2", "INC_Drone2", "INC_Drone2", "Buy");
-        Assert.Contains($"All places of the {Strings.GetValue($"vehicle.{Own}")} are taken", Question);
+        Assert.Contains($"The {Strings.GetValue($"vehicle.{Own}")} has no free slot", Question);
         Press("Pay");
         Assert.Equal("Fit", Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>().textButton.Text);
         Press("Buy");
@@ -521,7 +521,7 @@ public class GarageTests : ScreenTest
         Assert.Equal("INC_SeekEnemy INC_mgStand (INC_Mine)", Shown());
         Press("INC_Mine", "INC_Mine");
         Assert.Equal("INC_Mine INC_SeekEnemy (INC_mgStand)", Shown());
-        Assert.Contains("Sentry gun taken off to make room.", Scenes.FindAll<Label>().Select(static label => label.Text));
+        Assert.Contains("Sentry gun was removed to make room.", Scenes.FindAll<Label>().Select(static label => label.Text));
         Assert.Equal(
             ["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Garage.lastVehicleId).Select(static item => item.itemName));
 
@@ -723,10 +723,10 @@ public class GarageTests : ScreenTest
                 ((Image)FindShown(booster.itemName).Object.Require<UICelUpgInventory>().m_imgUsing).FillAmount, 1)));
         Use(boosters[2].itemName);
         Assert.Equal(("Garage", false), (CurrentPanel, Player.BufferInUse(boosters[2].itemName)));
-        Assert.EndsWith("It can start when one of them ends.", Garage.m_aboutItem.Text);
+        Assert.EndsWith("This one can start when one of them ends.", Garage.m_aboutItem.Text);
         Earn(1000);
         Press("Upgrades", boosters[0].itemName, "Buy");
-        Assert.Contains("It can start when one of them ends.", Question);
+        Assert.Contains("This one can start when one of them ends.", Question);
         Press("Cancel", "Back", boosters[2].itemName);
         Player.RemoveBuffer(boosters[0].itemName);
         Press(boosters[2].itemName);

@@ -252,8 +252,8 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(1);
         Assert.Contains(
             Windows.m_NotificationPanel!.Object.GetAllInTree<Label>(),
-            label => label.Text.Contains($"{Own.GetName()} was run over by the night train"));
-        Assert.Equal("Night train", Scenes.FindFirst<KillerPlate>()?.m_Name.Text);
+            label => label.Text.Contains($"{Own.GetName()} was run over by the slag train"));
+        Assert.Equal("Slag train", Scenes.FindFirst<KillerPlate>()?.m_Name.Text);
         StepUntil(() => Vector3.Dot(waiting.m_Instance.Position - crossing, aside) < -2, 20);
         Assert.True(waiting.IsAlive);
         Assert.True(leaving.IsAlive);

@@ -16,7 +16,7 @@ public class SecondMatchTests : MatchTest
         "m_coundDownInterstitial", "m_offerAD", "s_offerReplayAD", "s_QtdInstInstances", "s_tip", "m_afterMatch",
         "m_OnBackAction", "m_OnContinueAction", "m_Covered.m_panels", "m_ListAnime", "m_jolt", "m_beat", "m_beats", "m_taken",
         "listOffScreendIndicator", "m_inside", "SpawnPoint.m_isDirty", "Visitor.left", "GroundMark.Enabled", "m_heading",
-        "m_Framed", "FireBaseSaver", "m_Data", "achievements", "PerformaceManager", "s_Tanks", "m_links", "m_free",
+        "m_Framed", "Hud.Pointers", "FireBaseSaver", "m_Data", "achievements", "PerformaceManager", "s_Tanks", "m_links", "m_free",
         "m_ScheduleEvents", "InviteCheck",
         // The view grows until it shows the nearest enemies.
         "CameraControl.m_Rests", "CameraControl.m_ZoomSpeed", "CameraControl.m_Size", "CameraControl.m_LastSize",

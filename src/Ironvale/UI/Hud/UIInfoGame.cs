@@ -87,7 +87,6 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         }
         m_rectBounds = Object.Require<UiRect>().GetScreenRect();
         m_taken.Clear();
-        m_toEnemies.Clear();
         var tanks = GameManager.s_Tanks;
         HideFrom(tanks.Count + 1);
         var own = GameManager.OwnTank;
@@ -105,6 +104,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         m_toEnemies.Sort(static (a, b) => a.Away.CompareTo(b.Away));
         for (var i = 0; i < Math.Min(k_discs, m_toEnemies.Count); i++)
             m_toEnemies[i].Arrow.ShowDisc(true);
+        m_toEnemies.Clear();
         // One goal is enough: the one to which all other signs lead. A destroyed player can't drive there.
         PointAt(own is { IsAlive: true } && MissionMark.Nearest is { } goal ? FindExit(goal, camera) : null, tanks.Count);
     }

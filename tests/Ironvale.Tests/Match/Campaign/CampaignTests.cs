@@ -498,7 +498,7 @@ public class CampaignTests : MatchTest
         StartLevel("PAYDAY", seed: 1);
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
         Lose(Weapon.TankMine, Weapon.TankShell, Weapon.TankMine, Weapon.TankShell, Weapon.TankMine, Weapon.TankMine);
-        Assert.Equal("Mines beat you. Shoot them from afar, or drive around.", end.m_txMsg.Text);
+        Assert.Equal("Mines got you. Shoot them from afar, or drive around them.", end.m_txMsg.Text);
         GameLoop.StepFor(4);
         GameManager.Instance!.HandlePlayAgain();
         Lose(Weapon.Fire, Weapon.TankMine, Weapon.Fire, Weapon.TankMine, Weapon.Fire, Weapon.Fire);

@@ -137,7 +137,7 @@ public sealed class PanelUseItem : GaragePanels
         KvQueueRunner.ExecuteAfterTime(0.4f, () => windows.ShowConfirmUsingItem(
             Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"),
             Strings.GetValue(
-                "UpgradePanel.ConfirmConsumable", Strings.GetUpgradeText(booster.itemName), booster.GetTimeLife().ToString2()),
+                "UpgradePanel.ConfirmConsumable", ItemUpgradeBase.TextOf(booster)[0], booster.GetTimeLife().ToString2()),
             booster.img, null, null));
     }
 }

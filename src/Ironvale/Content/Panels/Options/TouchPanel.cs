@@ -37,6 +37,7 @@ internal static class TouchPanel
         var done = bar.Rect.AddMenuButton("Done", Phrase.Of("Geral.Back"), Theme.SteelButton);
         done.Rect.AtLeast(110, 46);
         done.Clicked.Bind(windows.PressBackButton);
+        frame.Body.AddLabel("Hint", Phrase.Of("TouchOptions.tx_drag"), Theme.Body, Align.Centre).Rect.At(Align.Top, 0, 80, 640, 24);
         var left = AddControl(panel, "LeftStick", Ring);
         var right = AddControl(panel, "RightStick", Ring);
         var options = panel.Object.Add(new UIConfigTouchPanel
