@@ -188,6 +188,21 @@ public sealed class HostileDeviceTests : GameTest
     }
 
     [Fact]
+    public void Who_never_finishes_requests_needs_only_so_much_memory()
+    {
+        var crowd = Enumerable.Range(0, 150).Select(static _ => new Intruder("10.0.0.2")).ToList();
+        foreach (var one in crowd)
+        {
+            for (var i = 0; i < 62; i++)
+                one.SendPart(new byte[8000]);
+        }
+        // Each connection holds 500 kB.
+        Assert.InRange(crowd.Count(static one => one.IsConnected), 100, 140);
+        Assert.Equal([5], anna.Load()!.Profile);
+        Assert.Contains(Complaints, static text => text.Contains("10.0.0.2 doesn't finish its requests"));
+    }
+
+    [Fact]
     public void Nonsense_ends_at_the_door()
     {
         var eve = new Intruder("10.0.0.2");

@@ -34,7 +34,7 @@ internal sealed record SignInRequest(string Name, string Password, bool IsNew) :
                 return (SignInResult.TooManyTries, null);
             if (Password.Length > Passwords.Longest || !Passwords.IsRight(Password, known.Password))
                 return (SignInResult.WrongPassword, null);
-            rules.Guesses.Forgive(visitor);
+            rules.Guesses.Forgive(key, visitor);
         }
         return (SignInResult.Success, service.File.Do(connection =>
         {
@@ -58,13 +58,15 @@ internal sealed record SignInRequest(string Name, string Password, bool IsNew) :
             var (result, owner) = Check(service, visitor);
             if (result != SignInResult.UnknownName)
                 return (owner is null ? SignInResult.NameTaken : SignInResult.Success, owner);
+            if (service.File.Do(connection => Accounts.Find(connection, name), isReading: true) is not null)
+                return (SignInResult.NameTaken, null);
             if (visitor.User is not { Name: "" } && !service.Rules.MayCreateAccount(service.File, visitor))
                 return (SignInResult.TooManyTries, null);
             password = Passwords.Conceal(Password);
         }
         var player = service.File.Do(connection =>
         {
-            // On a master server, names that look the same are one name.
+            // Another device may have taken the name meanwhile. On a master server, names that look the same are one name.
             if (Accounts.Find(connection, name) is { } other && (service.Rules is not null || other.Key == PlayerNames.KeyOf(name)))
                 return null;
             var id = visitor.User is { Name: "" } own && Accounts.OfDevice(connection, visitor.Device)?.User == own

@@ -6,11 +6,13 @@ namespace Ironvale.Players;
 
 public sealed partial class PlayersModule
 {
-    // The longest request of a device on which no player has signed in, in bytes.
-    private const int LongestOfStranger = 64 * 1024;
+    // The most bytes that the master server keeps for the connections of one address.
+    private const long MostHeld = 64 * 1024 * 1024;
 
     // The most bytes of a device's public key.
     private const int LongestKey = 200;
+
+    private readonly Dictionary<string, long> m_held = [];
 
     private void HandleHello(IIncommingMessage message)
     {
@@ -47,19 +49,20 @@ public sealed partial class PlayersModule
             Answer(message, session);
             return;
         }
-        var longest = session.Visitor.User is null ? LongestOfStranger : PublicRules.LongestRequest;
-        if (session.Request.Length + part.Length > longest)
+        if (session.Request.Length + part.Length > PublicRules.LongestRequest)
         {
-            Complain(session, "has sent too long a request");
-            message.Peer.Disconnect("too long a request");
+            Dismiss(session, "has sent too long a request");
             return;
         }
-        if (!session.Request.Add(part))
+        var isWhole = session.Request.Add(part);
+        Hold(session);
+        if (!isWhole)
             return;
         var closed = session.Request.Take();
         message.Work(() => Run(session, line, closed), answer =>
         {
             session.Answer = new Queue<byte[]>(answer.Parts);
+            Hold(session);
             Relist(session);
             if (answer.Complaint is { } complaint)
                 Complain(session, complaint);
@@ -72,12 +75,36 @@ public sealed partial class PlayersModule
     }
 
     /// <summary>Sends the next part of the answer.</summary>
-    private static void Answer(IIncommingMessage message, PlayersSession session)
+    private void Answer(IIncommingMessage message, PlayersSession session)
     {
         if (session.Answer.TryDequeue(out var part))
             message.Respond(part, ResponseStatus.Success);
         else
             message.Respond("There is no further part", ResponseStatus.Failed);
+        Hold(session);
+    }
+
+    /// <summary>
+    /// Counts the memory that a connection needs for requests that aren't finished and answers that aren't fetched. If those of its
+    /// address need too much together, it is closed.
+    /// </summary>
+    private void Hold(PlayersSession session)
+    {
+        var address = session.Visitor.Address;
+        var now = session.Peer.IsConnected ? session.Request.Length + session.Answer.Sum(static part => part.Length) : 0;
+        var all = m_held.GetValueOrDefault(address) + now - session.Held;
+        session.Held = now;
+        m_held[address] = all;
+        if (all == 0)
+            m_held.Remove(address);
+        if (all > MostHeld && now > 0)
+            Dismiss(session, "doesn't finish its requests or fetch the answers");
+    }
+
+    private static void Dismiss(PlayersSession session, string why)
+    {
+        Complain(session, why);
+        session.Peer.Disconnect(why);
     }
 
     /// <summary>Answers a request. Runs on a worker thread.</summary>
@@ -126,7 +153,9 @@ public sealed partial class PlayersModule
     private void OnDisconnected(IPeer peer)
     {
         peer.Disconnected -= OnDisconnected;
-        if (peer.GetExtension<PlayersSession>() is { } session)
-            Relist(session);
+        if (peer.GetExtension<PlayersSession>() is not { } session)
+            return;
+        Hold(session);
+        Relist(session);
     }
 }

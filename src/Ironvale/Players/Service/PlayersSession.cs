@@ -18,6 +18,9 @@ internal sealed class PlayersSession(IPeer peer, string address)
     /// <summary>The parts of the last answer that the device hasn't fetched yet.</summary>
     public Queue<byte[]> Answer { get; set; } = [];
 
+    /// <summary>The bytes that this connection needs for both.</summary>
+    public long Held { get; set; }
+
     /// <summary>The player under whom the module lists this connection.</summary>
     public GamesUser? Listed { get; set; }
 }
