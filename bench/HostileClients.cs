@@ -50,7 +50,7 @@ public sealed class HostileClients : Measurement
     {
         var port = int.Parse(StartOptions.ValueOf(PortOption) ?? "0");
         if (StartOptions.ValueOf(MasterOption) is { } file)
-            Serve(port, file);
+            Serve(port, file, place: 0.99);
         else if (StartOptions.ValueOf(StrangersOption) is { } way)
             Attack(port, way);
         else
@@ -114,12 +114,12 @@ public sealed class HostileClients : Measurement
         return new Look(FrameLog.Read(file).Skip(known).Average(), answer, load, process.WorkingSet64 / 1e6);
     }
 
-    /// <summary>Starts a master server as the game's own program does.</summary>
-    private static void Serve(int port, string file)
+    /// <summary>Starts a master server as the game's own program does, and logs its frames.</summary>
+    internal static void Serve(int port, string file, double place)
     {
         StartOptions.Read(["-svmStartMaster", "-svmMasterPort", $"{port}", "-batchmode", "-nographics"]);
         GameWorld.Begin();
-        FrameLog.Begin(file, place: 0.99);
+        FrameLog.Begin(file, place);
         GameLoop.WaitsForMessages = true;
         Scenes.Register(nameof(MasterScene), static () => new MasterScene());
         Scenes.Load(nameof(MasterScene));

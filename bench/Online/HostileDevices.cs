@@ -6,7 +6,7 @@ using Ironvale.Players;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// A master server with a player who saves four times a second, and thirty changed devices at one other address, which try one
+/// A master server with a player who saves each second, and thirty changed devices at one other address, which try one
 /// kind of attack on the players' accounts after the other.
 /// </summary>
 public sealed class HostileDevices : Measurement
@@ -14,6 +14,9 @@ public sealed class HostileDevices : Measurement
     private const int Devices = 30;
     private const int Seconds = 10;
     private const string Password = "my secret";
+    private const string MasterOption = "-hostileDevicesMaster";
+    private const string PortOption = "-hostileDevicesPort";
+    private const string Frames = "frames.txt";
 
     // The most bytes of a ledger that fit into one save.
     private const int Much = 350_000;
@@ -36,14 +39,17 @@ public sealed class HostileDevices : Measurement
 
     public override void Run()
     {
+        var port = int.Parse(StartOptions.ValueOf(PortOption) ?? $"{Random.Shared.Next(10_000, 32_000)}");
+        if (StartOptions.ValueOf(MasterOption) is { } file)
+        {
+            HostileClients.Serve(port, file, place: 1);
+            return;
+        }
         var folder = Directory.CreateTempSubdirectory("ironvale-hostile-").FullName;
-        var port = Random.Shared.Next(10_000, 32_000);
         // The devices are at different addresses, as behind a proxy.
+        var environment = new Dictionary<string, string> { ["IRONVALE_PROXY"] = "127.0.0.1", ["IRONVALE_DATA"] = folder };
         var master = ChildProcess.Start(
-            Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale"),
-            new Dictionary<string, string> { ["IRONVALE_PROXY"] = "127.0.0.1" },
-            "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{port}", "-dataFolder", folder, "-logFile",
-            Path.Combine(folder, "log.txt"));
+            ChildProcess.OwnProgram, environment, Name, MasterOption, Path.Combine(folder, Frames), PortOption, $"{port}");
         try
         {
             Measure(master, port, folder).GetAwaiter().GetResult();
@@ -62,23 +68,30 @@ public sealed class HostileDevices : Measurement
         var honest = await LoadedPlayer.Connect(port, Token(), "10.0.0.1");
         await honest.Ask(new SignInRequest("Honest", Password, IsNew: true));
         await Watch(honest, TimeSpan.FromSeconds(3));
-        Console.WriteLine($"  {"while thirty",-42}{"longest wait, ms",17}{"memory, MB",12}{"files, MB",12}{"log, kB",12}");
-        Tell("do nothing", await Watch(honest, TimeSpan.FromSeconds(Seconds)));
+        Console.WriteLine(
+            $"  {"while thirty",-42}{"longest wait, ms",17}{"longest frame, ms",18}{"processor, %",13}{"memory, MB",12}{"files, MB",12}");
+        await Look("do nothing");
         foreach (var (name, way) in Ways)
         {
             using var end = new CancellationTokenSource();
             var attacks = Enumerable.Range(0, Devices).Select(i => Task.Run(() => Attack(port, i, way, end.Token))).ToArray();
-            Tell(name, await Watch(honest, TimeSpan.FromSeconds(Seconds)));
+            await Look(name);
             await end.CancelAsync();
             await Task.WhenAll(attacks);
         }
 
-        void Tell(string name, double wait)
+        async Task Look(string name)
         {
             process.Refresh();
-            var log = new FileInfo(Path.Combine(folder, "log.txt")).Length;
-            var files = Directory.GetFiles(folder).Sum(static file => new FileInfo(file).Length) - log;
-            Console.WriteLine($"  {name,-42}{wait,17:0}{process.WorkingSet64 / 1e6,12:0}{files / 1e6,12:0.0}{log / 1e3,12:0}");
+            var (time, clock) = (process.TotalProcessorTime, Stopwatch.StartNew());
+            var frames = FrameLog.Read(Path.Combine(folder, Frames)).Count;
+            var wait = await Watch(honest, TimeSpan.FromSeconds(Seconds));
+            process.Refresh();
+            var load = (process.TotalProcessorTime - time) / clock.Elapsed * 100;
+            var frame = FrameLog.Read(Path.Combine(folder, Frames)).Skip(frames).Max();
+            var files = Directory.GetFiles(folder).Sum(static file => new FileInfo(file).Length);
+            Console.WriteLine(
+                $"  {name,-42}{wait,17:0}{frame,18:0}{load,13:0}{process.WorkingSet64 / 1e6,12:0}{files / 1e6,12:0.0}");
         }
     }
 
@@ -86,7 +99,7 @@ public sealed class HostileDevices : Measurement
     private static async Task<double> Watch(LoadedPlayer honest, TimeSpan length)
     {
         var longest = 0.0;
-        for (var clock = Stopwatch.StartNew(); clock.Elapsed < length; await Task.Delay(250))
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed < length; await Task.Delay(1000))
         {
             var wait = Stopwatch.StartNew();
             await Save(honest, 40);
