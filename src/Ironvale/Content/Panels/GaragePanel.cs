@@ -70,6 +70,9 @@ internal static class GaragePanel
         garage.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
         garage.m_tx_place = stage.AddLabel("Place", "", Theme.Body with { Colour = Theme.Text }, Align.TopLeft);
         garage.m_tx_place.Rect.At(Align.TopLeft, 2, 50, 400, 24);
+        // The texts lie partly over the neighbouring vehicle.
+        garage.m_tx_model.AddEdge();
+        garage.m_tx_place.AddEdge();
         var slots = stage.AddRow("Slots", Theme.Gap);
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 164, 200, 56);

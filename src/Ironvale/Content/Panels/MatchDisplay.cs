@@ -37,7 +37,7 @@ internal static class MatchDisplay
     {
         var away = Vector2.Abs(at - new Vector2(0.5f)) * 2;
         var edge = MathF.Pow(MathF.Pow(away.X, 6) + MathF.Pow(away.Y, 6), 1 / 6f);
-        return Color.FromRgb(0xE5281E).WithAlpha(MathF.Pow(Math.Clamp((edge - 0.7f) / 0.4f, 0, 1), 1.8f) * 0.8f);
+        return Color.FromRgb(0xE5281E).WithAlpha(MathF.Pow(Math.Clamp((edge - 0.78f) / 0.32f, 0, 1), 1.8f) * 0.8f);
     }));
 
     /// <summary>A row of the leaderboard.</summary>

@@ -81,6 +81,8 @@ internal static class PartyThings
             [
                 new(3.9f, 1.8f), new(-3.2f, 3.2f), new(4.4f, -1.2f), new(1, 4.9f), new(5.8f, 0.6f), new(3, 4.6f),
                 new(-4.4f, -1), new(-4.8f, 1.2f),
+                // Farther places, for a tank in a narrow spot.
+                new(2.2f, -4), new(-1.6f, 5.6f), new(-5.8f, 3.2f), new(6.2f, 3), new(-2.6f, -4.2f), new(5.6f, -3),
             ],
             m_Wrecks = static () => Wreck.Places,
             m_KeepWrecks = static keep => Wreck.StayVisible = keep,

@@ -28,6 +28,9 @@ public sealed class VictoryParty : Component
     /// <summary>The least distance in metres between a guest and the middle of a wreck.</summary>
     private const float k_wreckRoom = 3.2f;
 
+    /// <summary>The distance in metres from the tank within which fallen trees and fences disappear.</summary>
+    private const float k_clearReach = 6;
+
     /// <summary>
     /// The height in metres of the part of the battlefield that <see cref="m_Place"/> shows. The view is nearer than in a fight.
     /// </summary>
@@ -68,6 +71,10 @@ public sealed class VictoryParty : Component
     private static readonly float[] s_finaleConfetti = [-4.3f, 0, 4.3f];
 
     private readonly List<SceneObject> m_all = [];
+
+    // The fallen things around the tank, which would look as if they stuck in it.
+    private readonly List<MeshRenderer> m_cleared = [];
+
     private CameraControl? m_rig;
     private SceneObject? m_middle;
     private Quaternion m_usualView;
@@ -137,6 +144,7 @@ public sealed class VictoryParty : Component
         camera.LayerMask &= ~(1 << GameLayers.Signs);
         m_KeepWrecks(true);
         var forward = Vector3.Transform(Vector3.UnitZ, view);
+        ClearFallenThings(tank.Position);
         KeepView();
         if (!isWon)
             return;
@@ -165,6 +173,9 @@ public sealed class VictoryParty : Component
         foreach (var one in m_all)
             one.Alive()?.Destroy();
         m_all.Clear();
+        foreach (var thing in m_cleared)
+            thing.Alive()?.Enabled = true;
+        m_cleared.Clear();
         if (!m_rig.IsAlive())
             return;
         ShowEvening(0);
@@ -186,6 +197,17 @@ public sealed class VictoryParty : Component
     }
 
     protected override void OnDisabled() => End();
+
+    private void ClearFallenThings(Vector3 tank)
+    {
+        foreach (var thing in Scenes.FindAll<ImpactedEfect>())
+        {
+            if (!thing.IsUntouched && Vector3.Distance(thing.Position, tank) < k_clearReach
+                && thing.Object.Get<MeshRenderer>() is { Enabled: true } look)
+                m_cleared.Add(look);
+        }
+        m_cleared.ForEach(static look => look.Enabled = false);
+    }
 
     /// <summary>Keeps the camera at its place, even if other code lets it show the killer of a destroyed player.</summary>
     private void KeepView()
