@@ -40,7 +40,7 @@ internal sealed class PatientPlayers
     {
         var lobby = new Dictionary<string, string>
         {
-            [SvmDictKeys.LobbyFactoryId] = "Deathmatch", [SvmDictKeys.IsPublic] = "true", ["story"] = new('x', 9000),
+            [SvmDictKeys.LobbyFactoryId] = "Deathmatch", [SvmDictKeys.IsPublic] = "true", ["story"] = new('x', 1800),
         };
         for (var i = 0; i < count; i++)
             await Ask(players[i], HostileClients.Ask(SvmOpCodes.CreateLobby, lobby.ToBytes()));

@@ -59,6 +59,8 @@ public sealed class VisitorTests : World
         Assert.True(Enter(newcomer));
         Assert.Equal([true, true, true, true, false, false], sockets[..6].Select(IsOpen));
         Assert.False(Enter(greedy));
+        // Who had to go may still have waited for admission.
+        Assert.True(WebSocketServerWisp.HasGivenUp(sockets[5]));
 
         static IPAddress Home(byte number) => new([192, 0, 2, number]);
 

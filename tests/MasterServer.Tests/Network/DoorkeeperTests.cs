@@ -13,7 +13,7 @@ public class DoorkeeperTests : World
     [Fact]
     public void Connections_from_an_address_that_caused_trouble_get_in_by_turns_even_if_most_have_closed()
     {
-        for (var i = 0; i < 25; i++)
+        for (var i = 0; i < 83; i++)
             door.Find(Cafe).Complain();
         Assert.True(AnswerTo(Ask(0)));
         for (var i = 0; i < 1000; i++)

@@ -13,8 +13,8 @@ internal sealed class House
     private const double MostTime = 5000;
     private const double TimePerSecond = 100;
 
-    // The price of a useless connection, which is as much work as hundreds of messages.
-    private const double OfUselessVisit = 100;
+    // The price of a useless connection, which is as much work as hundreds of messages. An honest program may make three a second.
+    private const double OfUselessVisit = 30;
 
     // After the worst attack, the address has a budget again half a minute later.
     private const double MostDebt = 3000;

@@ -121,9 +121,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
                 if (!_door.Enter(home, client.Client))
                     return;
             }
-            // A client sends nothing while it waits for the response, so readable data means that it has closed the
-            // connection.
-            if (!await _door.Ask(home, () => client.Client.Poll(0, SelectMode.SelectRead)))
+            if (!await _door.Ask(home, () => HasGivenUp(client.Client)))
             {
                 await Detain(client.Client);
                 return;
@@ -175,6 +173,22 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     private static bool HasGone(Socket client) =>
         client.Poll(0, SelectMode.SelectRead)
             && (client.Receive(stackalloc byte[1], SocketFlags.Peek, out var error) == 0 || error != SocketError.Success);
+
+    /// <summary>
+    /// Whether a client that waits for the response has closed the connection, or the server has. The client sends nothing
+    /// meanwhile, so readable data means its end.
+    /// </summary>
+    internal static bool HasGivenUp(Socket client)
+    {
+        try
+        {
+            return client.Poll(0, SelectMode.SelectRead);
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            return true;
+        }
+    }
 
     /// <summary>The address from which the client has connected, as text; empty for this machine.</summary>
     private static string AddressOf(Socket client) =>

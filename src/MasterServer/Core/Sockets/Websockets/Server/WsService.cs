@@ -23,6 +23,9 @@ public sealed class WsService : BaseWsService
     private const double MostTime = 50;
     private const double TimePerSecond = 2;
 
+    // The computing time with which a connection begins if its address has caused much trouble. It is enough to sign in.
+    private const double TimeOfSuspect = 6;
+
     // A connection that ends within this time, in seconds, counts as useless. After many of them, the server admits new ones from
     // their address only slowly.
     private const double ShortVisit = 1;
@@ -101,9 +104,9 @@ public sealed class WsService : BaseWsService
     internal void Begin()
     {
         _begin = Clock.RealTime;
-        // For addresses with many useless connections, a new one starts without spare computing time.
+        // For addresses with many useless connections, a new one starts with little computing time.
         if (Visitor.House.IsWatched)
-            _budget.Spend(MostTime);
+            _budget.Spend(MostTime - TimeOfSuspect);
         OpenGate();
     }
 
