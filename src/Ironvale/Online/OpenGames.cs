@@ -33,6 +33,8 @@ public sealed class OpenGames(bool asksMaster)
         while (true)
         {
             Ask();
+            if (m_known.Forget())
+                Changed?.Invoke();
             yield return Wait.Seconds(GameConsts.k_autoRefreshTime);
         }
     }
@@ -46,13 +48,11 @@ public sealed class OpenGames(bool asksMaster)
         lobbies.OnDiscoveryChange -= Take;
     }
 
-    /// <summary>Asks the master server for its list now.</summary>
+    /// <summary>Asks the master server for its list now, if the menu shows that too.</summary>
     public void Ask()
     {
         if (asksMaster)
             LobbyManager.Instance?.ListMatches(games => Take(games.FindAll(static game => !game.Intranet)));
-        else if (m_known.Forget())
-            Changed?.Invoke();
     }
 
     /// <summary>Joins the first game that suits. Returns false if there is none.</summary>
