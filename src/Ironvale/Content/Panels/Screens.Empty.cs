@@ -47,6 +47,7 @@ public static partial class Screens
         windows.m_WaitingRoomPanel = canvas.AddScreen("WaitingRoom", Message);
         windows.m_InboxPanel = canvas.AddScreen("Inbox", Message);
         windows.m_LeaderboardPanel = canvas.AddScreen("Leaderboards", Message);
+        windows.m_AchievementsPanel = canvas.AddScreen("Achievements", Message);
         windows.m_SavedGamesPanel = canvas.AddScreen("SavedGames", Message);
         windows.m_RatePanel = canvas.AddScreen("Rate", Message);
 

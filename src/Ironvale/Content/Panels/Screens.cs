@@ -114,6 +114,7 @@ public static partial class Screens
         RankPanels.FillCareer(windows);
         UserPanel.Fill(windows);
         LeaderboardPanel.Fill(windows);
+        AchievementsPanel.Fill(windows);
         SavedGamesPanel.Fill(windows);
 
         // Options and news. The list of all options comes last, because it has buttons only for panels that already have their

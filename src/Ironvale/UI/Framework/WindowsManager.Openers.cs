@@ -42,6 +42,9 @@ public sealed partial class WindowsManager
     /// <summary>Opens the leaderboards.</summary>
     public void ShowLeaderboards() => Open<UILeaderboards>(m_LeaderboardPanel);
 
+    /// <summary>Opens the badges of all achievements.</summary>
+    public void ShowAchievements() => Open<UIAchievements>(m_AchievementsPanel);
+
     /// <summary>Opens the panel with the progress to the next rank.</summary>
     public void ChangeToNextLevelPanel() => ChangeTo(m_NextLevelPanel, saveHistory: true, hideCurrentPanel: false);
 

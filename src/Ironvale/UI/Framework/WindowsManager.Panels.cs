@@ -95,6 +95,9 @@ public sealed partial class WindowsManager
     /// <summary>The leaderboards.</summary>
     public UiRect? m_LeaderboardPanel { get; set; }
 
+    /// <summary>The badges of all achievements.</summary>
+    public UiRect? m_AchievementsPanel { get; set; }
+
     /// <summary>The list of saved games.</summary>
     public UiRect? m_SavedGamesPanel { get; set; }
 
