@@ -47,6 +47,26 @@ public sealed class VisitorTests : World
     }
 
     [Fact]
+    public void A_message_that_the_server_would_not_accept_costs_nobody_the_connection()
+    {
+        var port = FindFreePort();
+        var server = new ServerSocketWsWisp();
+        server.Connected += static peer => peer.MessageReceived += static message => message.Respond(ResponseStatus.Success);
+        server.Listen(port);
+        var client = new ClientSocketWsWisp();
+        client.Connect("127.0.0.1", port);
+        SpinUntil(() => client.IsConnected);
+        var answers = new List<ResponseStatus>();
+        client.SendMessage(1, new byte[12_000]);
+        foreach (var length in (int[])[12_000, 10_000])
+            client.SendMessage(1, new byte[length], (status, _) => answers.Add(status));
+        SpinUntil(() => answers.Count == 2);
+        client.Disconnect();
+        server.Stop();
+        Assert.Equal([ResponseStatus.Invalid, ResponseStatus.Success], answers);
+    }
+
+    [Fact]
     public void A_newcomer_gets_in_although_somebody_holds_all_places()
     {
         var door = new Doorkeeper(most: 10, mostOfHouse: 6);

@@ -41,6 +41,12 @@ public abstract class BasePeer : IPeer
 
     IPeer IMsgDispatcher.Peer => this;
 
+    /// <summary>
+    /// The longest encoded message that the other side accepts, in bytes. It would end the connection at a longer one, so that
+    /// isn't sent.
+    /// </summary>
+    protected virtual int LongestFrame => int.MaxValue;
+
     /// <summary>Whether the operator's master server is at the other end. Never true on the master server itself.</summary>
     internal bool IsDefaultMaster { get; set; }
 
@@ -72,6 +78,12 @@ public abstract class BasePeer : IPeer
         if (!IsConnected)
         {
             responseCallback(ResponseStatus.NotConnected, AnswerMyself(ResponseStatus.NotConnected, Refusals.ConnectionClosed));
+            return -1;
+        }
+        // The request's id adds four bytes.
+        if (message.FrameLength + 4 > LongestFrame)
+        {
+            responseCallback(ResponseStatus.Invalid, AnswerMyself(ResponseStatus.Invalid, Refusals.TooLong));
             return -1;
         }
         var id = Remember(responseCallback, timeoutSecs);

@@ -12,6 +12,9 @@ public class WebSocketWisp
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(WebSocketWisp));
 
+    // The longest message that is accepted, in bytes. A master server's longest ones are lists of games, with 200,000 characters.
+    private const int LongestMessage = 1024 * 1024;
+
     private readonly Uri _url;
     private readonly ClientWebSocket _socket = new();
     private readonly FrameSender _sender;
@@ -77,7 +80,7 @@ public class WebSocketWisp
             using var goodbye = _end.Token.Register(() => _sender.Close());
             _isConnected = true;
             GameLoop.WakeUp();
-            var receiver = new FrameReceiver(_socket);
+            var receiver = new FrameReceiver(_socket, LongestMessage);
             while (await receiver.Receive() is { } message)
             {
                 _messages.Enqueue(message.ToArray());
