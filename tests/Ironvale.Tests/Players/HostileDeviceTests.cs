@@ -188,6 +188,24 @@ public sealed class HostileDeviceTests : GameTest
     }
 
     [Fact]
+    public void While_the_disk_is_almost_full_nothing_grows_and_nobody_comes_but_smaller_profiles_are_saved()
+    {
+        using var service = new PlayersService(new PlayersFile(Path.Combine(folder, "full.db"))) { Rules = new PublicRules() };
+        var eve = new Visitor { Device = "eve", Address = "10.0.0.2" };
+        var state = Save(eve, 0, 100);
+        service.File.SpareBytes = long.MaxValue;
+        Assert.Throws<CloudException>(() => Save(eve, state, 101));
+        state = Save(eve, state, 100);
+        Save(eve, state, 50);
+        Assert.Throws<CloudException>(() => Save(new Visitor { Device = "new", Address = "10.0.0.2" }, 0, 1));
+        var stranger = new Visitor { Device = "stranger" };
+        Assert.Equal(SignInResult.TooManyTries, new SignInRequest("Zoe", "my secret", IsNew: true).Answer(service, stranger).Result);
+
+        long Save(Visitor visitor, long known, int length) =>
+            new SaveRequest(known, new byte[length], [], [], []).Answer(service, visitor).State!.Value;
+    }
+
+    [Fact]
     public void Who_never_finishes_requests_needs_only_so_much_memory()
     {
         var crowd = Enumerable.Range(0, 150).Select(static _ => new Intruder("10.0.0.2")).ToList();

@@ -10,7 +10,6 @@ namespace Ironvale.Players;
 internal sealed class PlayersFile : IDisposable
 {
     private const int SecondsToWaitForOthers = 5;
-    private const long SpareBytes = 1 << 29;
 
     private readonly SqliteConnection m_connection;
     private readonly Lock m_gate = new();
@@ -51,7 +50,10 @@ internal sealed class PlayersFile : IDisposable
         }
     }
 
-    /// <summary>Whether there is room for more data, so that the disk is never full for the machine's other programs.</summary>
+    /// <summary>The bytes of the disk that are left to the machine's other programs.</summary>
+    public long SpareBytes { get; set; } = 1 << 29;
+
+    /// <summary>Whether there is room for more data.</summary>
     public bool HasRoom => new DriveInfo(m_connection.DataSource).AvailableFreeSpace > SpareBytes;
 
     /// <param name="work">The work; it receives the connection. If it throws, it has changed nothing.</param>
