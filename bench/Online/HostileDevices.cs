@@ -67,7 +67,8 @@ public sealed class HostileDevices : Measurement
         using var process = Process.GetProcessById(master.Id);
         var honest = await LoadedPlayer.Connect(port, Token(), "10.0.0.1");
         await honest.Ask(new SignInRequest("Honest", Password, IsNew: true));
-        await Watch(honest, TimeSpan.FromSeconds(3));
+        // A new master server compiles its code at first, and clients who need much of its time wait.
+        await Watch(honest, TimeSpan.FromSeconds(20));
         Console.WriteLine(
             $"  {"while thirty",-42}{"longest wait, ms",17}{"longest frame, ms",18}{"processor, %",13}{"memory, MB",12}{"files, MB",12}");
         await Look("do nothing");
