@@ -6,6 +6,9 @@ public static partial class GamesService
 {
     private const double SecondsToConnect = 10;
 
+    // The sign-in that is under way; null after a sign-out, even if the answer is still to come.
+    private static SignInRequest? signingIn;
+
     /// <summary>
     /// Signs in the player who has signed in on this device before, also while the master server is away. Without one, it opens
     /// the <see cref="SignInScreen"/>.
@@ -46,7 +49,7 @@ public static partial class GamesService
             GameLoop.Post(() => done(SignInResult.NameNotAllowed));
             return;
         }
-        var request = new SignInRequest(tidy, password, isNew);
+        var request = signingIn = new SignInRequest(tidy, password, isNew);
         if (PlayersLink.ToMaster is not { } master)
         {
             Then(PlayersLink.Own, PlayersLink.Own.Ask(request), Finish);
@@ -63,14 +66,17 @@ public static partial class GamesService
             Then(master, master.Ask(request), outcome =>
             {
                 if (outcome?.Player is { } player)
-                    DeviceSession.Current = DeviceSession.Current with { User = player, IsSignedIn = true };
+                {
+                    DeviceSession.Current = DeviceSession.Current with { User = player, IsSignedIn = signingIn == request };
+                    master.TellChanged();
+                }
                 Finish(outcome);
             });
         }
 
         void Finish(SignInRequest.Outcome? outcome)
         {
-            if (outcome?.Player is { } player)
+            if (outcome?.Player is { } player && signingIn == request)
                 User = player;
             done(outcome?.Result ?? SignInResult.NotReachable);
         }
@@ -83,6 +89,7 @@ public static partial class GamesService
         if (PlayersLink.ToMaster is not null)
             DeviceSession.Current = DeviceSession.Current with { IsSignedIn = false };
         PlayersLink.Main.Ask(new SignOutRequest());
+        signingIn = null;
         User = null;
     }
 }

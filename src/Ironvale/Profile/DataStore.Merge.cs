@@ -28,8 +28,8 @@ public sealed partial class DataStore
     {
         var left = GetPlayerDataStore(obsoleteUserId)!;
         m_DataStoreItem.Remove(left);
-        if (obsoleteUserId.Length == 0)
-            left.choices.Clear();
+        // What the player chose there doesn't replace what the account has.
+        left.choices.Clear();
         Marge(left, replace: false, join: true, sameDataUser: false);
     }
 

@@ -57,8 +57,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
             ?? m_DataStoreItem.FindLast(static player => player.UserID.Length == 0);
         if (match is not null)
         {
-            // What a player chose before the first sign-in doesn't replace what the account has.
-            if (match.UserID.Length == 0 && userId.Length > 0)
+            // What the player chose with another account, or without one, doesn't replace what this account has.
+            if (match.UserID != userId && match.mergedState?.User != userId)
                 match.choices.Clear();
             match.UserID = userId;
         }

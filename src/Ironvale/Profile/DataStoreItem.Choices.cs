@@ -9,7 +9,7 @@ public sealed partial class DataStoreItem
     private const string k_slots = "slots";
 
     /// <summary>
-    /// When the player last made each of these choices, as Windows file times. What was chosen before the first sign-in has none.
+    /// When the player last made each of these choices, as Windows file times. What was chosen before the sign-in has none.
     /// </summary>
     public Dictionary<string, long> choices { get; set; } = [];
 

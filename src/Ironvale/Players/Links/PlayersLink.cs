@@ -20,7 +20,8 @@ public abstract class PlayersLink
     };
 
     /// <summary>
-    /// Raised when the connection was made or lost, and when another device may have changed the player's data.
+    /// Raised when the connection was made or lost, when a player has signed in, and when another device may have changed the
+    /// player's data.
     /// </summary>
     public event Action? Changed;
 
@@ -44,5 +45,5 @@ public abstract class PlayersLink
 
     internal abstract Task<T> Ask<T>(PlayersRequest<T> request);
 
-    protected void TellChanged() => Changed?.Invoke();
+    internal void TellChanged() => Changed?.Invoke();
 }

@@ -69,8 +69,12 @@ public sealed partial class PlayersModule
             if (answer.HasChanged)
                 TellOthers(session);
             // What was confirmed to a player outlives a power failure.
-            m_service!.File.WhenSafe().ContinueWith(
-                _ => GameLoop.Post(() => Answer(message, session)), TaskScheduler.Default);
+            m_service!.File.WhenSafe().ContinueWith(_ => GameLoop.Post(() =>
+            {
+                // The server may have ended meanwhile.
+                if (this.IsAlive())
+                    Answer(message, session);
+            }), TaskScheduler.Default);
         });
     }
 

@@ -40,10 +40,14 @@ public static class BackgroundWork
                 took = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
             }
         }
+        var workers = Workers;
         var task = new Task<T>(Measure, TaskCreationOptions.DenyChildAttach);
         task.ContinueWith(
             done => GameLoop.Post(() =>
             {
+                // The server has ended meanwhile, and a test has started the next one.
+                if (workers != Workers)
+                    return;
                 peer?.EndWork(took);
                 try
                 {
