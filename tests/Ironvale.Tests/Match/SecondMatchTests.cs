@@ -22,6 +22,8 @@ public class SecondMatchTests : MatchTest
         "CameraControl.m_Rests", "CameraControl.m_ZoomSpeed", "CameraControl.m_Size", "CameraControl.m_LastSize",
         // The results and the celebration behind them are prepared when they are shown.
         "Hud.ResultsPlace", "Hud.Evening",
+        // The arrows follow the tanks.
+        "Hud.Pointers",
         // These panels are transparent while something is behind them.
         "FadesOverTank.Opacity",
     ];
@@ -29,7 +31,7 @@ public class SecondMatchTests : MatchTest
     // In the menu the hidden display still has what it showed last. The next match clears it.
     private static readonly string[] ShownLast =
     [
-        "Hud.ResultsPlace", "Hud.Evening", "Hud.Weapon", "Hud.RoundCover", "Hud.Pain", "Hud.TanksLeft", "OwnMoments",
+        "Hud.Pointers", "Hud.ResultsPlace", "Hud.Evening", "Hud.Weapon", "Hud.RoundCover", "Hud.Pain", "Hud.TanksLeft", "OwnMoments",
         "m_isDecided", "m_earnedScore", "m_earnedCoins", "m_shownRows", "m_ListAnime", "m_taken", "FadesOverTank.Opacity",
     ];
 

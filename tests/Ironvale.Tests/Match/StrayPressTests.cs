@@ -3,6 +3,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
+using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -23,6 +24,7 @@ public class StrayPressTests : MadeUpLevel
     [InlineData("next life")]
     [InlineData("worn out")]
     [InlineData("lost level")]
+    [InlineData("menu")]
     public void A_player_who_goes_on_firing_presses_no_button_by_accident_and_is_not_locked_out_for_long(string what)
     {
         var (button, hasPressed) = Prepare(what);
@@ -54,6 +56,14 @@ public class StrayPressTests : MadeUpLevel
             Kill(Bots.First(), Own);
             var again = HUDPanel.Instance!.m_Results.Object.Find("Gains/Buttons/Again")!.Require<Button>();
             return (again, static () => !Windows.inGameScene || GameManager.Instance is not { IsDecided: true });
+        }
+        if (what == "menu")
+        {
+            // The match ends without a press of the player, as after a lost connection.
+            LobbyManager.Instance!.StopClbk();
+            var main = Windows.m_MainPanel!.Object;
+            return (main.GetAllInTree<Button>(includeInactive: true).Single(static button => button.Name == "Campaign"),
+                () => !main.Active);
         }
         player.AddCurrency(1000, "test", "earned", pAutoSave: false);
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, what == "worn out" ? 100 : 50);

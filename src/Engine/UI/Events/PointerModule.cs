@@ -23,6 +23,9 @@ public sealed class PointerModule : UiInputModule
     /// <summary>The topmost object under the pointer, or null.</summary>
     public SceneObject? Target { get; private set; }
 
+    /// <summary>Whether the last press was on a widget, and not on the game behind the interface.</summary>
+    public bool HasPressedWidget { get; private set; }
+
     internal override void Update()
     {
         var (at, down) = Read();
@@ -66,6 +69,7 @@ public sealed class PointerModule : UiInputModule
         mayDrag = true;
         var press = Happened(UiEventKind.Press);
         var widget = Target?.GetInAncestors<Widget>();
+        HasPressedWidget = widget is { IsInteractable: true };
         // A widget that keys can't reach doesn't get the focus, because keys couldn't leave it either.
         if (widget is not { IsInteractable: true, Navigation.Mode: NavigationMode.None })
             Focus.Set(widget is { IsInteractable: true } ? widget.Object : null, press);

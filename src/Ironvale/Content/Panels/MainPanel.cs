@@ -25,6 +25,8 @@ internal static class MainPanel
     {
         var panel = windows.m_MainPanel!;
         var main = panel.Object.Add<UIMainPanel>();
+        // A battle may end while the player still fires.
+        panel.Object.Add(new UIStrayPresses { m_Buttons = panel.Object.Add<UiGroup>() });
         var column = panel.AddColumn("Menu", 12);
         column.Align = Align.Left;
         column.Stretches = false;

@@ -61,7 +61,9 @@ public sealed class UIStrayPresses : Component
     private void NotePresses()
     {
         var actions = UiInput.Actions;
-        var tapped = Math.Max(actions.Submit?.PressedAt ?? 0, Mouse.Get(MouseButton.Left).PressedAt);
+        // A click on a button, such as the one that leaves the battle, is no shot.
+        var clicked = UiInput.Pointer.HasPressedWidget ? 0 : Mouse.Get(MouseButton.Left).PressedAt;
+        var tapped = Math.Max(actions.Submit?.PressedAt ?? 0, clicked);
         var isFiring = GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true };
         var isHeld = Mouse.IsHeld() || actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true };
         var rested = Math.Max(
