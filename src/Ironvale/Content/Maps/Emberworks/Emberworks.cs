@@ -38,7 +38,7 @@ public class Emberworks : BattleMap
         camera.Lighting.Sun = new(0.72f, 0.47f, 0.43f);
         camera.Lighting.Sky = new(0.23f, 0.28f, 0.48f);
         camera.Lighting.Earth = new(0.14f, 0.11f, 0.18f);
-        camera.Lighting.VehicleGlow = 0.7f;
+        camera.Lighting.VehicleGlow = 0.85f;
         camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.51f, -0.58f, -0.64f));
     }
 
