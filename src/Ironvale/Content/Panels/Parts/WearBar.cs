@@ -21,7 +21,7 @@ internal sealed record WearBar(Label Name, Slider Durability, Label Time, Button
         var left = row.Rect.AddColumn("State", 4);
         left.Align = Align.Left;
         left.Rect.Growing();
-        var name = left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 14 });
+        var name = left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 13 });
         var bar = left.Rect.AddWear("Durability");
         var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 13 });
         // The label keeps this height while it is empty.
