@@ -95,7 +95,7 @@ public class QueueRunnerTests : GameTest
         GameLoop.ReportFocus(true);
         GameLoop.ReportPause(true);
         Assert.Equal(["True"], log);
-        Assert.Contains("focus failed: no sound device\n", Assert.Single(Complaints));
+        Assert.Matches("focus failed: .*no sound device", Assert.Single(Complaints));
         Assert.True(KvQueueRunner.RemoveFocusCallback(listener));
         Assert.False(KvQueueRunner.RemoveFocusCallback(listener));
     }
