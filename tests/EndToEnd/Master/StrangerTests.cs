@@ -26,7 +26,7 @@ public sealed class StrangerTests : IDisposable
         {
             [SvmDictKeys.LobbyFactoryId] = "Deathmatch",
             [SvmDictKeys.IsPublic] = "true",
-            ["story"] = new('x', 9000),
+            ["story"] = new('x', 4000),
         };
         for (var i = 0; i < 10; i++)
             await player.Ask(SvmOpCodes.CreateLobby, lobby.ToBytes());

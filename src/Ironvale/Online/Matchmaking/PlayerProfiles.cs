@@ -33,7 +33,7 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
     {
         if (server.GetModule<ProfilesModule>() is not { } profiles)
             return;
-        server.SetHandler(CustomOpCodes.ProfileSetMyClientData, new(Sender.Player, 10_000, 5000), HandleSetClientData);
+        server.SetHandler(CustomOpCodes.ProfileSetMyClientData, new(Sender.Player, 10_000, 10_000), HandleSetClientData);
         profiles.ProfileFactory = CreateProfileInServer;
     }
 
