@@ -42,15 +42,23 @@ public sealed class ThreeDevicesTests : MasterWorld
                 isMasterAway = !isMasterAway;
             }
             else if (chance < 3)
+            {
                 Run(device, "signs in", static () => Traveller.SignIn());
+                if (!isMasterAway)
+                    WaitUntil(() => device.Get(static () => Traveller.IsSignedIn));
+            }
             else if (chance == 3)
                 Run(device, "signs out", static () => Traveller.SignOut());
             else if (chance == 4)
                 Run(device, "restarts", static () => Traveller.Restart());
             else
                 Act(device, random.Next(1000));
+            // The master server answers over a real network, which takes real time.
             for (var frames = random.Next(40); frames >= 0; frames--)
+            {
                 Step();
+                Thread.Sleep(1);
+            }
         }
         if (isMasterAway)
             StartMaster();
