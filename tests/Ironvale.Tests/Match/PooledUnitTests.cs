@@ -50,7 +50,7 @@ public class PooledUnitTests : MatchTest
         // The parts of its model.
         "render", "renderInit", "m_LoadPrefabResurces", "m_paintedModel", "leaderFlag", "m_LeaderFlag", "childIndex",
         "m_refLeftDustTrail", "m_refRightDustTrail", "m_Colliders", "PerformaceRegister", "FacesCamera.Rise", "m_displayName",
-        "ChargeGauge", "KvoNetworkTransformChild.m_Target", "LandVehicle.m_health", "AutoFire.m_Shooting", "SideOutline.m_bar",
+        "ChargeGauge", "KvoNetworkTransformChild.m_Target", "LandVehicle.m_health", "AutoFire.m_Shooting", "SideMark.m_bar",
         "m_OriginalPitch", "m_InitialVolume", "m_ShadowStrength", "ApplyDecal", "LaserBeam",
         "m_SmokePos", "m_EnableMoveTurrent", "m_RecoilItem", "AutoFire.m_Base",
         // What the next flight, fall, shot, press of a button or shower of coins begins with.
@@ -221,8 +221,7 @@ public class PooledUnitTests : MatchTest
         if (unit.Get<PlayerIdentity>() is not null)
             unit.Require<LandVehicle>().vehicleID = GameConsts.k_DefaultVehicleTutorial;
         NetServer.Spawn(unit);
-        if (unit.Get<Health>() is not null)
-            UnitOutline.Show(unit, OwnTankMark.Enemy);
+        unit.Get<SideMark>()?.Given = Side.Enemy;
     }
 
     /// <summary>

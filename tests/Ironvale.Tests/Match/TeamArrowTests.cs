@@ -18,7 +18,7 @@ public class TeamArrowTests : MatchTest
         static (bool IsRed, bool IsWhite) ColoursOf(TankManager tank)
         {
             var colour = tank.m_Instance.Require<ModelOutline>().Colour;
-            return (colour == OwnTankMark.Enemy, colour == Color.White);
+            return (colour == SideMark.Enemy, colour == Color.White);
         }
     }
 

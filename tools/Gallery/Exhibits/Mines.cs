@@ -1,4 +1,5 @@
 using Ironvale.Content.Mines;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Gallery.Exhibits;
 
@@ -27,7 +28,7 @@ public class Mines : Exhibit
                 CastsShadow = false,
             });
             for (var i = 0; i < Kinds.Length; i++)
-                Kinds[i].Place(middle + new Vector3((i - 2) * 7, 0.02f, 0));
+                Kinds[i].Place(middle + new Vector3((i - 2) * 7, 0.02f, 0)).Require<SideMark>().Given = Side.Enemy;
             Vehicles.Models[0].Place(middle + new Vector3(14, 0.02f, 0));
         }
         Vehicles.Look(46, 14);

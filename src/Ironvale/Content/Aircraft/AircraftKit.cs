@@ -53,7 +53,7 @@ internal static class AircraftKit
             startingHealth = health,
             m_ExplosionPrefab = Blasts.EquipmentDeath,
             // Drones are so many that their bars would hide the fight.
-            m_PrefabHealthBar = kind == HeliType.Drone ? null : VehicleSigns.NeutralHealth,
+            m_PrefabHealthBar = kind == HeliType.Drone ? null : VehicleSigns.Health,
             m_AudiorSourcer = AddVoice(aircraft, "HullSound"),
             takeDamageAudio = [BlastSounds.HullStruck],
             takeScratchAudio = [BlastSounds.HullPelted],
@@ -68,7 +68,9 @@ internal static class AircraftKit
             m_audioSourceRadio = AddVoice(aircraft, "Radio"),
             m_EliminatedAudio = [AircraftSounds.Hit, AircraftSounds.HitAgain],
         });
-        aircraft.Add<SideOutline>();
+        var mark = aircraft.Add<SideMark>();
+        if (kind == HeliType.Drone)
+            mark.m_Width = SideMark.k_Thin;
         return aircraft.Add(new Heli
         {
             m_HeliType = kind,

@@ -53,7 +53,7 @@ internal static class TurretKit
         turret.Add(new AutoFire { m_minDifAngleToFire = 2 });
         turret.Add(new UIBarCanvas { m_PrefabBar = VehicleSigns.Time, m_SizeBar = bar });
         turret.Add(new artefactUnit { usualType = kind });
-        turret.Add<SideOutline>();
+        turret.Add(new SideMark { m_Width = SideMark.k_Thin });
     }
 
     private static AudioSource AddVoice(SceneObject turret, string name) =>

@@ -110,11 +110,11 @@ public static class MineTemplates
             m_BeepClip = ItemSounds.Beep,
             m_SoundFadeEfect = 0.2f,
         });
+        mine.Add<SideMark>();
         var ring = new SceneObject("Ring", mine) { LocalPosition = new(0, 0.06f, 0), Layer = GameLayers.Signs };
         ring.Add(new MineMark
         {
             m_Mine = activation,
-            m_Outline = mine.Add(new ModelOutline { Enabled = false }),
             // The dark edge makes the ring stand out on every ground.
             m_Edge = ring.Add(new Line { Colour = OwnRingEdge, Width = 0.8f, IsOnGround = true, Enabled = false }),
             m_Line = ring.Add(new Line { Colour = Color.White, Width = 0.5f, IsOnGround = true, Enabled = false }),

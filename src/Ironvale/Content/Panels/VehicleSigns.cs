@@ -12,10 +12,6 @@ public static class VehicleSigns
     private const float BarHeight = 0.52f;
     private const float ClockSize = 0.95f;
 
-    // The colours of a full and of an empty health bar. In between, the bar has a mixture of both.
-    private static readonly Color Whole = Color.FromRgb(0x8CFF3C);
-    private static readonly Color Destroyed = Color.FromRgb(0xFF4A24);
-
     private static readonly Color Ground = Color.FromRgb(0x10151F);
     private static readonly Color Neutral = Color.FromRgb(0xE6E1D3);
 
@@ -29,10 +25,19 @@ public static class VehicleSigns
         sign.Add<NameCanvas>().m_NameText = text;
     });
 
-    public static readonly Template Health = MakeHealth("HealthBar", Whole, Destroyed);
-
-    /// <summary>The bar of a vehicle that is neither a friend nor an enemy of the player.</summary>
-    public static readonly Template NeutralHealth = MakeHealth("NeutralHealthBar", Neutral, Neutral);
+    public static readonly Template Health = new("HealthBar", static sign =>
+    {
+        AddCanvas(sign, rise: 0, keepsSize: false);
+        var slider = AddBar(sign.Require<UiRect>(), BarHeight);
+        sign.Require<FacesCamera>().Bar = slider.Object.Require<UiRect>();
+        sign.Add(new UIHealthBar
+        {
+            m_FillImage = slider.Fill!.Object.Require<Graphic>(),
+            m_AdjustSizeXZ = true,
+            m_FullHealthColor = Neutral,
+            m_ZeroHealthColor = Neutral,
+        });
+    });
 
     /// <summary>
     /// A bar for the time until a gun that a player has placed breaks down. It has its owner's colour, so it is thinner than a
@@ -56,20 +61,6 @@ public static class VehicleSigns
         sign.Add(new Canvas { Mode = CanvasMode.World });
         sign.Add(new FacesCamera { Rise = rise, KeepsSize = keepsSize });
     }
-
-    private static Template MakeHealth(string name, Color full, Color zero) => new(name, sign =>
-    {
-        AddCanvas(sign, rise: 0, keepsSize: false);
-        var slider = AddBar(sign.Require<UiRect>(), BarHeight);
-        sign.Require<FacesCamera>().Bar = slider.Object.Require<UiRect>();
-        sign.Add(new UIHealthBar
-        {
-            m_FillImage = slider.Fill!.Object.Require<Graphic>(),
-            m_AdjustSizeXZ = true,
-            m_FullHealthColor = full,
-            m_ZeroHealthColor = zero,
-        });
-    });
 
     // The bar lies along the upper edge of a square around the vehicle.
     private static Slider AddBar(UiRect square, float height)

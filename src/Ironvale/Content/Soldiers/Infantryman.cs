@@ -84,7 +84,7 @@ public static class Infantryman
             turnSpeed = 300,
             m_weapons = [.. HandWeapons.All.Select(weapon => Mount(soldier, hand, weapon))],
         });
-        soldier.Add<SideOutline>();
+        soldier.Add(new SideMark { m_Width = SideMark.k_Thin });
     });
 
     private static WeaponSoldier Mount(SceneObject soldier, SceneObject hand, HandWeapon weapon) => new(

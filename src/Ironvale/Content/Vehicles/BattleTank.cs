@@ -107,8 +107,8 @@ public static class BattleTank
         tank.Add(new NavigationAgent { Speed = 12 });
         tank.Add<NavigationObstacle>();
         tank.Add(new BehaviourTree { Asset = GameTrees.TankBot });
-        tank.Add(new ModelOutline { Enabled = false });
         var ring = AddRing(tank);
+        tank.Add(new SideMark { m_OwnSign = ring });
         tank.Add(new TankMoments
         {
             m_HitSign = MomentSigns.Hit,
@@ -122,7 +122,7 @@ public static class BattleTank
     private static GroundMark AddRing(SceneObject tank)
     {
         var ring = new SceneObject("Ring", tank) { Layer = GameLayers.Signs };
-        var mark = ring.Add(new GroundMark
+        return ring.Add(new GroundMark
         {
             Texture = OwnRing,
             Region = new Rect(0, 0, 1, 1),
@@ -130,8 +130,6 @@ public static class BattleTank
             Colour = Color.White.WithAlpha(0.85f),
             Enabled = false,
         });
-        ring.Add<OwnTankMark>();
-        return mark;
     }
 
     private static AudioSource AddVoice(SceneObject tank, string name, MixerGroup group) =>

@@ -30,7 +30,7 @@ public static class TransportTruck
             startingHealth = 90,
             m_ShieldPrefab = ShieldBubble.Template,
             m_ExplosionPrefab = Blasts.VehicleDeath,
-            m_PrefabHealthBar = VehicleSigns.NeutralHealth,
+            m_PrefabHealthBar = VehicleSigns.Health,
         },
         new LandVehicle
         {
@@ -67,6 +67,6 @@ public static class TransportTruck
         truck.Add(new NavigationAgent { Speed = 10 });
         truck.Add<NavigationObstacle>();
         truck.Add(new BehaviourTree { Asset = mind });
-        truck.Add<SideOutline>();
+        truck.Add<SideMark>();
     }
 }

@@ -6,9 +6,9 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Outlines a mine in the same colour as the tank that laid it: red for enemies. Around the player's own mine, which hurts the
-/// player too, there is also a white ring on the ground. The tank sets the mine off when it touches the ring. Until the mine is
-/// armed, the ring is wider than the tank, which hides the mine, and shows the place that the tank must leave.
+/// Shows a white ring on the ground around the player's own mine, which hurts the player too. The tank sets the mine off when it
+/// touches the ring. Until the mine is armed, the ring is wider than the tank, which hides the mine, and shows the place that the
+/// tank must leave.
 /// </summary>
 public sealed class MineMark : Component
 {
@@ -20,8 +20,6 @@ public sealed class MineMark : Component
 
     /// <summary>The wider line below the ring.</summary>
     public Line m_Edge { get; set; } = null!;
-
-    public ModelOutline m_Outline { get; set; } = null!;
 
     public MineActivation m_Mine { get; set; } = null!;
 
@@ -37,10 +35,6 @@ public sealed class MineMark : Component
         // Lines that are enabled later are drawn over the others.
         m_Edge.Enabled = !explosion.exploded && isOwn;
         m_Line.Enabled = m_Edge.Enabled;
-        m_Outline.Enabled = !explosion.exploded;
-        var isFriends = GameManager.OwnTank is { } own && !GameManager.AreOpponents(m_Mine.Object, own.m_Instance);
-        m_Outline.Colour = isOwn ? Color.White : isFriends ? OwnTankMark.Friend : OwnTankMark.Enemy;
-        m_Outline.Shade = Color.Lerp(m_Outline.Colour, Color.Black, 0.3f);
         var radius = m_Mine.mineActivation
             ? Explosion.k_OwnMineRadius - m_Line.Width / 2
             : m_Mine.m_SphereCollider?.Radius ?? 0;

@@ -7,6 +7,10 @@ namespace Ironvale.UI.Hud;
 /// <summary>Shows the health of a vehicle in a bar above it.</summary>
 public sealed class UIHealthBar : Component
 {
+    // The colours of a full and of an empty bar of a friend. In between, the bar has a mixture of both.
+    private static readonly Color s_whole = Color.FromRgb(0x8CFF3C);
+    private static readonly Color s_destroyed = Color.FromRgb(0xFF4A24);
+
     private IHealth? m_Health;
     private Slider? m_Slider;
 
@@ -15,6 +19,23 @@ public sealed class UIHealthBar : Component
     public Color m_FullHealthColor { get; set; } = new(0, 1, 0);
 
     public Color m_ZeroHealthColor { get; set; } = new(1, 0, 0);
+
+    /// <summary>
+    /// Whose vehicle it is. The bar of an enemy is red, and that of a friend changes from green to red. On no side, the bar has
+    /// its own colours.
+    /// </summary>
+    [NotAuthored]
+    public Side Side
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            SetHealthUI();
+        }
+    }
 
     /// <summary>Whether the bar adapts to the size of the vehicle's model.</summary>
     public bool m_AdjustSizeXZ { get; set; }
@@ -38,7 +59,13 @@ public sealed class UIHealthBar : Component
         slider.Value = current;
         // The filled part is visible as long as the vehicle is alive.
         m_FillImage.Object.Active = current > 0;
-        m_FillImage.Color = Color.Lerp(m_ZeroHealthColor, m_FullHealthColor, Math.Clamp(current / full, 0, 1));
+        var (whole, destroyed) = Side switch
+        {
+            Side.Enemy => (SideMark.Enemy, SideMark.Enemy),
+            Side.None => (m_FullHealthColor, m_ZeroHealthColor),
+            _ => (s_whole, s_destroyed),
+        };
+        m_FillImage.Color = Color.Lerp(destroyed, whole, Math.Clamp(current / full, 0, 1));
     }
 
     protected override void OnEnabled() => SetHealthUI();

@@ -95,7 +95,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
             if (PointAt(isMeant ? PixelOf(tanks[i].m_Instance.Position, camera) : null, i) is not { } arrow)
                 continue;
-            var isEnemy = own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance);
+            var isEnemy = SideMark.Of(tanks[i].m_Instance, own?.m_Instance) == Side.Enemy;
             arrow.Paint(isEnemy ? Theme.Bad : Theme.Text);
             arrow.ShowDisc(false);
             if (isEnemy)

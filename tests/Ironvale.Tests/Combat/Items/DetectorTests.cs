@@ -76,8 +76,8 @@ public class DetectorTests : EquipmentTest
         owner.Layer = friend.Layer = GameLayers.Vehicles;
         var satellite = SwitchOn<SatelliteSystem>(Detectors.Satelite, owner);
         GameLoop.StepFor(0.3);
-        Assert.Equal(OwnTankMark.Friend, satellite.m_ListDetected[friend].Image.Color);
-        Assert.NotEqual(OwnTankMark.Friend, satellite.m_ListDetected[enemy].Image.Color);
+        Assert.Equal(SideMark.Friend, satellite.m_ListDetected[friend].Image.Color);
+        Assert.NotEqual(SideMark.Friend, satellite.m_ListDetected[enemy].Image.Color);
     }
 
     private void PlaceGun(Vector3 at, SceneObject? owner)

@@ -6,6 +6,7 @@ using Ironvale.Content.Catalogue;
 using Ironvale.Content.Models;
 using Ironvale.Content.Vehicles;
 using Ironvale.Content.Weapons;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Profile.Catalogue;
@@ -51,6 +52,6 @@ public class MineLayingTests : BattleTest
         Assert.True(mark.m_Line.Enabled);
         mine.m_Explosion.owner = new SceneObject("enemy");
         GameLoop.StepFor(0.1);
-        Assert.Equal((false, OwnTankMark.Enemy), (mark.m_Line.Enabled, mark.m_Outline.Colour));
+        Assert.Equal((false, SideMark.Enemy), (mark.m_Line.Enabled, mine.Object.Require<ModelOutline>().Colour));
     }
 }

@@ -56,8 +56,9 @@ public class TransportTests : EquipmentTest
         bar.SetHealthUI();
         var pale = bar.m_FillImage.Color;
         Assert.All((float[])[pale.R, pale.G, pale.B], static part => Assert.InRange(part, 0.75f, 1));
-        UnitOutline.Show(truck, OwnTankMark.Enemy);
-        Assert.Equal(OwnTankMark.Enemy, bar.m_FillImage.Color);
+        truck.Require<SideMark>().Given = Side.Enemy;
+        GameLoop.Step();
+        Assert.Equal(SideMark.Enemy, bar.m_FillImage.Color);
     }
 
     [Theory]

@@ -38,6 +38,8 @@ public class HealthBars : Exhibit
         owner.Add<NetObject>();
         var health = owner.Add<HealthCustom>();
         health.currentHealth = health.startingHealth * share;
-        VehicleSigns.Health.Original.Copy(vehicle).Require<UIHealthBar>().ConfigureUIHealt(health);
+        var bar = VehicleSigns.Health.Original.Copy(vehicle).Require<UIHealthBar>();
+        bar.ConfigureUIHealt(health);
+        bar.Side = Side.Friend;
     }
 }

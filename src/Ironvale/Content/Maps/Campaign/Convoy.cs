@@ -80,8 +80,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         lorry.Get<Escorted>()?.Destroy();
         var escorted = lorry.Add(new Escorted { Reach = Needs, Speed = Speed, Haste = Haste ?? Speed });
         // By the rules, lorries are enemies of all tanks.
-        lorry.Require<SideOutline>().Enabled = !IsOurs;
-        UnitOutline.Show(lorry, IsOurs ? Color.White : OwnTankMark.Enemy);
+        lorry.Require<SideMark>().Given = IsOurs ? Side.Own : Side.None;
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
         StageShield.Hold(lorry, Awaits, MomentSigns.Shielded, () =>
         {

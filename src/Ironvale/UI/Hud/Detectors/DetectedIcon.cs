@@ -21,7 +21,7 @@ public sealed class DetectedIcon(Image image, int layer)
     public bool InFadeToRemove { get; set; }
 
     /// <summary>Whether the object is on the player's side. Its icon then has the colour of friends.</summary>
-    public bool IsFriend { set => image.Color = (value ? OwnTankMark.Friend : usual).WithAlpha(Alpha); }
+    public bool IsFriend { set => image.Color = (value ? SideMark.Friend : usual).WithAlpha(Alpha); }
 
     public float Alpha { get => image.Color.A; set => image.Color = image.Color.WithAlpha(value); }
 }

@@ -105,7 +105,7 @@ public abstract class DetectorSystem : Component
         if (isNew)
             m_ListDetected[entity] = icon = m_PoolItemsList[LayerOf(entity)].GetObject();
         icon.Image.Object.Active = true;
-        icon.IsFriend = player.Alive() is { } own && !GameManager.AreOpponents(own, entity);
+        icon.IsFriend = SideMark.Of(entity, player.Alive()) is Side.Own or Side.Friend;
         var seen = Vector3.Transform(away, Quaternion.Conjugate(m_CameraRotation));
         icon.Image.Rect.AnchoredPosition = new Vector2(seen.X, seen.Z) * (m_width / (2 * m_maxDistance));
         return isNew;

@@ -24,7 +24,7 @@ public sealed partial class OwnMoments
     private const float k_gunRange = 40;
 
     private readonly List<SceneObject> m_traces = [];
-    private OwnTankMark? m_killerMark;
+    private SideMark? m_killerMark;
 
     // An object at the position of the killer. If the killer is destroyed too, the object stays at the place where that happened.
     private SceneObject? m_killerPlace;
@@ -148,7 +148,7 @@ public sealed partial class OwnMoments
         named.Show(
             who?.ShownName ?? Strings.GetValue(peril?.nameKey ?? KindOf(killer, weapon)),
             who is null ? null : UpgradeLibrary.patents.ElementAtOrDefault(who.patent - 1), weapon);
-        m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
+        m_killerMark = killer.Alive()?.Get<SideMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }
 

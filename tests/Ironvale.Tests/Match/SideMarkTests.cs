@@ -1,8 +1,10 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Equipment;
+using Ironvale.Content.Mines;
 using Ironvale.Content.Soldiers;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
@@ -14,7 +16,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-public class SideOutlineTests : MatchTest
+public class SideMarkTests : MatchTest
 {
     /// <summary>The robbers of this level get out of helicopters.</summary>
     [Fact]
@@ -42,7 +44,7 @@ public class SideOutlineTests : MatchTest
             var own = PlaceEquipment(kind, Own);
             var others = PlaceEquipment(kind, enemy);
             GameLoop.StepFor(0.1);
-            Assert.Equal((Color.White, OwnTankMark.Enemy), (FindColour(own), FindColour(others)));
+            Assert.Equal((Color.White, SideMark.Enemy), (FindColour(own), FindColour(others)));
         }
         raider.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
         GameLoop.StepFor(0.1);
@@ -50,13 +52,15 @@ public class SideOutlineTests : MatchTest
     }
 
     [Fact]
-    public void In_a_battle_of_teams_the_equipment_of_an_ally_has_the_colour_of_friends()
+    public void In_a_battle_of_teams_the_equipment_and_mines_of_an_ally_have_the_colour_of_friends()
     {
         StartMatch("TeamDeathmatch");
         var ally = Bots.First(static bot => !GameManager.AreOpponents(bot.m_Instance, Own.m_Instance));
         var drone = PlaceEquipment(Drones.Scout, ally);
+        var mine = MineTemplates.TankMine.Place(ally.m_Instance.Position + Vector3.UnitZ * 20);
+        mine.Require<MineActivation>().m_Explosion.owner = ally.m_Instance;
         GameLoop.StepFor(0.1);
-        Assert.Equal(OwnTankMark.Friend, FindColour(drone));
+        Assert.Equal((SideMark.Friend, SideMark.Friend), (FindColour(drone), FindColour(mine)));
     }
 
     [Fact]
@@ -75,7 +79,7 @@ public class SideOutlineTests : MatchTest
         Assert.Null(FindColour(stand));
     }
 
-    private static bool IsRed(SceneObject unit) => FindColour(unit) == OwnTankMark.Enemy;
+    private static bool IsRed(SceneObject unit) => FindColour(unit) == SideMark.Enemy;
 
     private static Color? FindColour(SceneObject unit) =>
         unit.Get<ModelOutline>() is { IsRunning: true } outline ? outline.Colour : null;
