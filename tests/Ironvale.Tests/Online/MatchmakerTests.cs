@@ -51,8 +51,7 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.Equal(
             [$"ann {id}", "ann GameInProgress 2/2", $"ben {id}", "ben GameInProgress 2/2"],
             news.Where(static text => !text.StartsWith("cem")).Order());
-        Assert.Equal("a token", Ask(ann, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes())
-            .Read<RoomAccessPacket>().Token);
+        Assert.StartsWith("token of", AskForAccess(ann).Read<RoomAccessPacket>().Token);
     }
 
     [Fact]
@@ -114,13 +113,41 @@ public sealed class MatchmakerTests : MasterWorld
         AddPlayer("cem", 2, "eu");
         GameLoop.StepFor(3.5);
         var room = spawner.FinishStart(0, Guid.NewGuid());
-        var ticket = Ask(ben, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes())
-            .Read<RoomAccessPacket>();
+        var ticket = AskForAccess(ben).Read<RoomAccessPacket>();
         room.ValidateAccess(ticket.Token, (player, _) => room.PlayerLeft(player!.PeerId));
         GameLoop.StepFor(0.5);
         AddPlayer("dan", 2, "eu");
         GameLoop.StepFor(3.5);
         Assert.Contains("dan GameInProgress 2/2", news);
+    }
+
+    /// <summary>
+    /// A player who has got access gives up, or loses the connection to the master server, before entering the match or in it.
+    /// </summary>
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    public void The_next_player_is_sent_into_a_match_only_if_its_room_has_a_free_place(bool isLost, bool isIn, bool isFree)
+    {
+        var spawner = AddSpawner("eu");
+        var ann = AddPlayer("ann", 2, "eu");
+        var ben = AddPlayer("ben", 2, "eu");
+        GameLoop.StepFor(3.5);
+        var room = spawner.FinishStart(0, Guid.NewGuid(), places: 2);
+        AskForAccess(ben);
+        var token = AskForAccess(ann).Read<RoomAccessPacket>().Token;
+        if (isIn)
+            room.ValidateAccess(token, static (_, _) => { });
+        GameLoop.StepFor(0.1);
+        if (isLost)
+            ann.Disconnect();
+        else
+            Ask(ann, CustomOpCodes.CancelMatchmakerGame);
+        var cem = AddPlayer("cem", 2, "eu");
+        GameLoop.StepFor(3.5);
+        Assert.Equal(isFree, news.Contains("cem GameInProgress 2/2"));
+        Assert.Equal(isFree, AskForAccess(cem).Status == ResponseStatus.Success);
     }
 
     [Fact]
@@ -235,8 +262,7 @@ public sealed class MatchmakerTests : MasterWorld
         var cem = AddPlayer("cem", 4, "eu");
         GameLoop.StepFor(3.5);
         Assert.Contains("cem StartingGameServer 2/4", news);
-        var access = Ask(cem, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes());
-        Assert.Equal(ResponseStatus.Failed, access.Status);
+        Assert.Equal(ResponseStatus.Failed, AskForAccess(cem).Status);
     }
 
     [Theory]
@@ -456,6 +482,9 @@ public sealed class MatchmakerTests : MasterWorld
         return player;
     }
 
+    private static Answer AskForAccess(MemoryClientSocket player) =>
+        Ask(player, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes());
+
     private static Answer Request(MemoryClientSocket player, ushort players, string regions) =>
         Ask(player, CustomOpCodes.RequestMatchmakerGame, new CustomMatchmakerStartGamePacket
         {
@@ -494,7 +523,7 @@ public sealed class MatchmakerTests : MasterWorld
         }
 
         /// <summary>Reports that the game server has started, and registers its room.</summary>
-        public RoomController FinishStart(int spawnId, Guid match)
+        public RoomController FinishStart(int spawnId, Guid match, int places = 0)
         {
             Report(SvmOpCodes.ProcessStarted, spawnId);
             var process = Connect();
@@ -505,9 +534,11 @@ public sealed class MatchmakerTests : MasterWorld
             var server = new SvmRoomsServer(process);
             RoomController? room = null;
             server.RegisterRoom(
-                new RoomOptions { Properties = new() { [KvoSvm.k_MatchIDGuid] = $"{match}" } }, (made, _) => room = made);
+                new RoomOptions { MaxPlayers = places, Properties = new() { [KvoSvm.k_MatchIDGuid] = $"{match}" } },
+                (made, _) => room = made);
             GameLoop.StepFor(0.2);
-            room!.SetAccessProvider((_, answer) => answer(new RoomAccessPacket { Token = "a token" }, null));
+            room!.SetAccessProvider(static (player, answer) =>
+                answer(new RoomAccessPacket { Token = $"token of {player.PeerId}" }, null));
             Ask(process, SvmOpCodes.CompleteSpawnProcess, new SpawnFinalizationPacket
             {
                 SpawnId = spawnId,

@@ -90,11 +90,12 @@ public class RoomTests : MasterWorld
         players[1].GetAccess(room.RoomId, (access, _) => token = access!.Token);
         GameLoop.StepFor(0.1);
         sockets[1].Disconnect();
-        room.ValidateAccess(token, Record);
         GameLoop.StepFor(0.1);
         players[2].GetAccess(room.RoomId, (access, _) => results.Add($"room {access!.RoomId}"));
         GameLoop.StepFor(0.1);
-        Assert.Equal(["in True", "Room is already full", "Failed to confirm the access", "room 0"], results);
+        room.ValidateAccess(token, Record);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["in True", "Room is already full", "room 0", "Failed to confirm the access"], results);
     }
 
     [Fact]

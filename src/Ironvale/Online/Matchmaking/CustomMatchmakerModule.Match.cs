@@ -48,7 +48,12 @@ public sealed partial class CustomMatchmakerModule
 
         public ushort Places => Players.Count == 0 ? (ushort)0 : Players[0].playersPerMatch;
 
-        public bool HasRoom => Players.Count > 0 && Players.Count < Places;
+        /// <summary>
+        /// Whether another player can join. Some who have left the match may still be in the room, and others may have come there from
+        /// the list of games.
+        /// </summary>
+        public bool HasRoom => Players.Count > 0
+            && Players.Select(static player => player.peer.Id).Union(Game.Room?.Occupants ?? []).Count() < Places;
 
         // The game server gets its spawner when the machine is there. Until then that of the task has a negative id.
         private bool IsRenting => Game.Spawner.SpawnerId < 0;

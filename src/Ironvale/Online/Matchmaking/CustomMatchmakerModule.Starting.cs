@@ -102,6 +102,7 @@ public sealed partial class CustomMatchmakerModule
     {
         if (!m_matches.TryGetValue(player.spawnId, out var match) || !match.Players.Remove(player))
             return false;
+        match.Game.Room?.WithdrawAccess(player.peer);
         if (match.Players.Count == 0 && match.Status != StatusMatchemakr.GameInProgress)
             match.Game.End();
         return true;

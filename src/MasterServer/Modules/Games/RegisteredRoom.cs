@@ -10,7 +10,7 @@ public class RegisteredRoom
     private readonly Dictionary<string, RoomAccessData> _unconfirmedAccesses = [];
     private readonly Dictionary<int, RoomAccessPacket> _accessesInUse = [];
     private readonly Dictionary<int, IPeer> _players = [];
-    private readonly Dictionary<int, GetAccessCallback> _requestsInProgress = [];
+    private readonly Dictionary<IPeer, GetAccessCallback> _requestsInProgress = [];
 
     public RegisteredRoom(int roomId, IPeer peer, RoomOptions options)
     {
@@ -39,22 +39,44 @@ public class RegisteredRoom
     /// <summary>The number of players in the room.</summary>
     public int OnlineCount => _accessesInUse.Count;
 
+    /// <summary>
+    /// The ids of the players who take a place: those in the room, and those who have a token or wait for one. A player who is gone
+    /// can't use a token any more.
+    /// </summary>
+    public IEnumerable<int> Occupants =>
+    [
+        .. _accessesInUse.Keys,
+        .. _unconfirmedAccesses.Values.Select(static access => access.Peer).Concat(_requestsInProgress.Keys)
+            .Where(static peer => peer.IsConnected).Select(static peer => peer.Id),
+    ];
+
     public void GetAccess(IPeer peer, GetAccessCallback callback) => GetAccess(peer, [], callback);
 
     /// <summary>Requests access for a player from the game server. The properties aren't used.</summary>
     public void GetAccess(IPeer peer, Dictionary<string, string> properties, GetAccessCallback callback)
     {
-        if (_requestsInProgress.ContainsKey(peer.Id))
+        if (_requestsInProgress.ContainsKey(peer))
             callback(null, "You've already requested an access to this room");
         else if (_players.ContainsKey(peer.Id))
             callback(null, "You are already in this room");
         else if (_unconfirmedAccesses.Values.FirstOrDefault(access => access.Peer == peer) is { } unconfirmed)
             callback(Renew(unconfirmed), null);
-        else if (Options.MaxPlayers != 0
-            && _requestsInProgress.Count + _accessesInUse.Count + _unconfirmedAccesses.Count >= Options.MaxPlayers)
+        else if (Options.MaxPlayers != 0 && Occupants.Count() >= Options.MaxPlayers)
             callback(null, Refusals.RoomFull);
         else
             AskGameServer(peer, callback);
+    }
+
+    /// <summary>Takes back the token of a player who doesn't want to come any more.</summary>
+    public void WithdrawAccess(IPeer peer)
+    {
+        if (_requestsInProgress.Remove(peer, out var callback))
+            callback(null, Refusals.NoGame);
+        foreach (var (token, access) in _unconfirmedAccesses)
+        {
+            if (access.Peer == peer)
+                _unconfirmedAccesses.Remove(token);
+        }
     }
 
     /// <summary>Checks a token and returns its player. A token can be checked only once, whatever the result.</summary>
@@ -121,11 +143,13 @@ public class RegisteredRoom
             RoomId = RoomId,
             Username = peer.GetExtension<IUserExtension>()?.Username ?? "",
         };
-        _requestsInProgress.Add(peer.Id, callback);
+        _requestsInProgress.Add(peer, callback);
         Peer.SendMessage(SvmOpCodes.ProvideRoomAccessCheck, question, (status, response) =>
         {
-            if (!_requestsInProgress.Remove(peer.Id))
+            // The player may have given up meanwhile, and even have asked again.
+            if (_requestsInProgress.GetValueOrDefault(peer) != callback)
                 return;
+            _requestsInProgress.Remove(peer);
             if (status != ResponseStatus.Success)
             {
                 callback(null, response.AsString(Refusals.NoCause));
