@@ -53,6 +53,7 @@ name=$(kubectl create -o name -f - <<END
             ],
             "env": [
                 { "name": "NODE_ADDRESS", "valueFrom": { "fieldRef": { "fieldPath": "status.hostIP" } } },
+                { "name": "IRONVALE_RENTED_AS", "valueFrom": { "fieldRef": { "fieldPath": "metadata.name" } } },
                 {
                     "name": "IRONVALE_SERVER_KEY",
                     "valueFrom": { "secretKeyRef": { "name": "ironvale", "key": "server-key" } }

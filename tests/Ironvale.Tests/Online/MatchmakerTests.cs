@@ -359,7 +359,7 @@ public sealed class MatchmakerTests : MasterWorld
         Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
         PlayUntil(() => isOnItsWay);
         Ask(ben, CustomOpCodes.CancelMatchmakerGame);
-        var spawner = AddSpawner("eu", places: 1);
+        var spawner = AddSpawner("eu", places: 1, rentedAs: "ironvale-7");
         GameLoop.StepFor(2);
         Assert.Equal([0], spawner.Requests.Select(static request => request.SpawnId));
         Assert.Single(File.ReadAllLines(rented));
@@ -390,7 +390,7 @@ public sealed class MatchmakerTests : MasterWorld
         };
         var ann = AddPlayer("ann", 1, "eu");
         PlayUntil(() => isOnItsWay);
-        var spawner = AddSpawner("eu", places: 1);
+        var spawner = AddSpawner("eu", places: 1, rentedAs: "ironvale-7");
         GameLoop.StepFor(2);
         spawner.FinishStart(0, Guid.NewGuid());
         GameLoop.StepFor(300);
@@ -401,6 +401,22 @@ public sealed class MatchmakerTests : MasterWorld
         var ended = Clock.GameTime;
         GameLoop.StepFor(300);
         Assert.InRange(stopped - ended, 240, 260);
+    });
+
+    [Fact]
+    public void A_spawner_of_the_operator_is_not_taken_for_the_machine_that_is_being_rented() => Rent(_ =>
+    {
+        var isOnItsWay = false;
+        Log.Written += (text, _, _) => isOnItsWay |= text.Contains("pResultCode 2");
+        var ann = AddPlayer("ann", 1, "eu");
+        PlayUntil(() => isOnItsWay);
+        var spawner = AddSpawner("eu", places: 1);
+        GameLoop.StepFor(1);
+        Assert.Single(spawner.Requests);
+        Ask(ann, CustomOpCodes.CancelMatchmakerGame);
+        GameLoop.StepFor(300);
+        Assert.Single(spawners.GetSpawners());
+        Assert.Contains(Complaints, static text => text.Contains("timeout start instance ironvale-7"));
     });
 
     /// <summary>
@@ -451,10 +467,15 @@ public sealed class MatchmakerTests : MasterWorld
         }
     }
 
-    private static FakeSpawner AddSpawner(string region, int places = 5)
+    private static FakeSpawner AddSpawner(string region, int places = 5, string rentedAs = "")
     {
         var spawner = new FakeSpawner(Connect());
-        Ask(spawner.Socket, SvmOpCodes.RegisterSpawner, new SpawnerOptions { Region = region, MaxProcesses = places });
+        Ask(spawner.Socket, SvmOpCodes.RegisterSpawner, new SpawnerOptions
+        {
+            Region = region,
+            MaxProcesses = places,
+            Properties = new() { [KvSpawnerBehaviour.k_RentedAs] = rentedAs },
+        });
         return spawner;
     }
 

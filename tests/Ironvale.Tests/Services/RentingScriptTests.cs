@@ -27,6 +27,10 @@ public sealed class RentingScriptTests : IDisposable
         Assert.Contains(
             "-svmMasterIp master.example -svmMasterPort 5000 -svmRegion europe-west2-a -svmMachineIp $(NODE_ADDRESS)",
             string.Join(' ', container.GetProperty("args").EnumerateArray()));
+        // The master stops only spawners that know the name under which they were rented.
+        var name = container.GetProperty("env").EnumerateArray().Single(static variable =>
+            variable.GetProperty("name").GetString() == "IRONVALE_RENTED_AS");
+        Assert.Contains("metadata.name", name.GetRawText());
     }
 
     [Fact]

@@ -64,9 +64,12 @@ public sealed partial class CustomSpawnersModule
         Logger.Info(string.Create(
             CultureInfo.InvariantCulture,
             $"{Clock.GameTime:00000.0000} - spawnerRegistered  {spawner.SpawnerId} {spawner.Options}"));
-        if (m_WaitAlocSpawner.TryGetValue(region, out var starting) && starting.Count > 0)
+        m_WaitAlocSpawner.TryGetValue(region, out var starting);
+        // The operator's own spawners may register while a machine is being rented in their region. They have no such name, and are
+        // never stopped.
+        if (spawner.Options.Properties?.GetValueOrDefault(KvSpawnerBehaviour.k_RentedAs) is { Length: > 0 } name)
         {
-            starting.RemoveAt(0);
+            starting?.RemoveAll(machine => machine.id == name);
             m_AutoAllocatedSpawner[spawner] = Clock.GameTime;
         }
         if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))

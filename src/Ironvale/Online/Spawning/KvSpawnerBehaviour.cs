@@ -9,6 +9,12 @@ namespace Ironvale.Online.Spawning;
 /// </summary>
 public sealed class KvSpawnerBehaviour : SpawnerBehaviour
 {
+    /// <summary>The property of a spawner on a rented machine with the name under which the machine was rented.</summary>
+    public const string k_RentedAs = "rentedAs";
+
+    // The script that rents a machine sets this environment variable there.
+    private const string k_RentedVariable = "IRONVALE_RENTED_AS";
+
     /// <summary>
     /// Ends the program if the operator has left this machine's address empty, because no player would reach a game here.
     /// </summary>
@@ -23,6 +29,14 @@ public sealed class KvSpawnerBehaviour : SpawnerBehaviour
             return;
         }
         base.OnFirstFrame();
+    }
+
+    protected override SpawnerOptions GetSpawnerOptions()
+    {
+        var options = base.GetSpawnerOptions();
+        if (Environment.GetEnvironmentVariable(k_RentedVariable) is { Length: > 0 } name)
+            (options.Properties ??= [])[k_RentedAs] = name;
+        return options;
     }
 
     protected override void OnRefused() => GameLoop.Quit(
