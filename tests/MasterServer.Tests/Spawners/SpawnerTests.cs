@@ -145,9 +145,13 @@ public class SpawnerTests : MasterWorld
         MemoryServerSocket.Forget();
         var next = new SceneObject("next master").Add<MasterServerBehaviour>();
         spawners = new SceneObject("spawners", next.Object).Add<SpawnersModule>();
+        // Requests that have waited for a spawner are given to it in this moment.
+        bool? hasPlace = null;
+        spawners.SpawnerRegistered += spawner => hasPlace = spawner.CanSpawnAnotherProcess;
         next.StartServer();
         Svm.Connection.Connect("10.0.0.1", 5000);
         GameLoop.StepFor(0.2);
+        Assert.False(hasPlace);
         Assert.Null(spawners.Spawn([]));
 
         Svm.Server.Spawners.GetController(0)!.KillProcessesSpawnedWithDefaultHandler();

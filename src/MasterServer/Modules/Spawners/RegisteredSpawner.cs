@@ -25,7 +25,11 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 
     public SpawnerOptions Options { get; } = options;
 
-    public int ProcessesRunning { get; private set; }
+    /// <summary>
+    /// The number of processes that the spawner runs. Only the spawner knows it, and says it when it registers and after each start
+    /// and end.
+    /// </summary>
+    public int ProcessesRunning { get; private set; } = options.ProcessesRunning;
 
     /// <summary>
     /// The number of further processes that can be started. For a spawner without a limit it is 0 or negative, so that
@@ -61,12 +65,12 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
         Peer.SendMessage(SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnerId = SpawnerId, SpawnId = spawnId },
             (status, response) => callback(status == ResponseStatus.Success, response.AsString()));
 
-    /// <summary>
-    /// The spawner says how many processes it really runs, which it does after each start and end. Spawners of older versions only
-    /// report the starts and ends.
-    /// </summary>
     public void UpdateProcessesCount(int count) => ProcessesRunning = count;
 
+    /// <summary>
+    /// The spawner reports a start. It says the new number of processes next, unless it has its own way to start them; such a spawner
+    /// only reports the starts and ends.
+    /// </summary>
     public void OnProcessStarted(SpawnTask task)
     {
         Forget(task);

@@ -124,6 +124,9 @@ public class SpawnerBehaviour : Component
     private void Register()
     {
         var options = GetSpawnerOptions();
+        // The master server may have requests waiting, and gives them to this spawner as soon as that has registered.
+        if (SpawnerController is { ProcessesRunning: > 0 } before)
+            options.ProcessesRunning = before.ProcessesRunning;
         Logger.Info($"Registering as a spawner with options: \n{options}");
         Svm.Server.Spawners.RegisterSpawner(options, OnRegistered, GetConnection());
     }

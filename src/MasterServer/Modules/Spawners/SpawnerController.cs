@@ -42,6 +42,8 @@ public sealed partial class SpawnerController
 
     public DefaultSpawnerConfig DefaultSpawnerSettings { get; }
 
+    internal int ProcessesRunning => _running.Count;
+
     /// <summary>Sets the function that starts processes. It must also respond to the master server.</summary>
     public void SetSpawnRequestHandler(SpawnRequestHandler handler) => _spawnRequestHandler = handler;
 

@@ -1,8 +1,12 @@
+using System.Globalization;
+
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>What a spawner, a program that starts game servers on its machine, tells the master server about itself.</summary>
 public class SpawnerOptions : SerializablePacket
 {
+    private const string RunningKey = "svm.processesRunning";
+
     /// <summary>The address at which players reach the machine.</summary>
     public string MachineIp { get; set; } = "xxx.xxx.xxx.xxx";
 
@@ -10,6 +14,16 @@ public class SpawnerOptions : SerializablePacket
     public int MaxProcesses { get; set; }
 
     public Dictionary<string, string>? Properties { get; set; }
+
+    /// <summary>
+    /// The number of game servers that run already when the spawner registers, because it had lost the master server. It is one of
+    /// the <see cref="Properties"/>.
+    /// </summary>
+    public int ProcessesRunning
+    {
+        get => int.TryParse(Properties?.GetValueOrDefault(RunningKey), CultureInfo.InvariantCulture, out var count) ? count : 0;
+        set => (Properties ??= [])[RunningKey] = value.ToString(CultureInfo.InvariantCulture);
+    }
 
     public string Region { get; set; } = "International";
 
