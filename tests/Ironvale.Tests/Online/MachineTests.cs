@@ -130,14 +130,39 @@ public sealed class MachineTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_game_server_ends_if_its_master_is_gone_before_it_has_loaded_a_map()
+    public void A_game_server_ends_if_it_does_not_reach_its_master()
     {
-        Svm.Args = new SvmArgs(["test", "-svmLoadScene", "LanternBay"]);
         Svm.Connection.Disconnect();
-        new SceneObject("Server").Add<KvQuickGameServerScene>();
+        new SceneObject("Server").Add<EndsWithMaster>();
         GameLoop.StepFor(14);
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(2);
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
+    public void A_game_server_that_loses_its_master_ends_even_if_it_has_only_begun_to_load_its_map()
+    {
+        new SceneObject("Server").Add<EndsWithMaster>();
+        GameLoop.StepFor(1);
+        Scenes.Register("Map", static () => new EmptyScene());
+        Scenes.Load("Map");
+        GameLoop.StepFor(1);
+        Assert.False(GameLoop.IsQuitting);
+        Svm.Connection.Disconnect();
+        GameLoop.Step();
+        Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
+    public void A_game_server_that_the_master_has_given_up_meanwhile_ends()
+    {
+        AddMachine("10.0.0.7", "europe-west2-a", places: 1);
+        Svm.Args = new SvmArgs(["test", Svm.Args.Names.SpawnCode, "code"]);
+        var task = Spawners.Spawn([], "europe-west2-a")!;
+        task.End();
+        KvLanvexServerStarter.StartSpawned(task.SpawnId, task.UniqueCode, -1, static () => Assert.Fail("It serves the match."));
+        GameLoop.StepFor(0.1);
         Assert.True(GameLoop.IsQuitting);
     }
 

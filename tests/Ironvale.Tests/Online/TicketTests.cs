@@ -71,7 +71,6 @@ public sealed class TicketTests : OnlineScreenTest
 
     [Theory]
     [InlineData("nobody comes", 24)]
-    [InlineData("the master is lost", 0)]
     [InlineData("the match is over", 0)]
     public void A_game_server_ends_when(string reason, double patience)
     {
@@ -87,9 +86,7 @@ public sealed class TicketTests : OnlineScreenTest
         }
         GameLoop.StepFor(patience);
         Assert.False(GameLoop.IsQuitting);
-        if (reason == "the master is lost")
-            Svm.Connection.Disconnect();
-        else if (reason == "the match is over")
+        if (reason == "the match is over")
             server.StopServer();
         GameLoop.StepFor(3);
         Assert.True(GameLoop.IsQuitting);

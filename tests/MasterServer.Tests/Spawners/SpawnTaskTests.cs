@@ -300,7 +300,8 @@ public class SpawnTaskTests : MasterWorld
         task.Abort();
         GameLoop.StepFor(0.1);
         var process = Connect();
-        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode });
+        var register = new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode };
+        Assert.Equal(ResponseStatus.Failed, Ask(process, SvmOpCodes.RegisterSpawnedProcess, register).Status);
         Assert.Equal((0, true), (Ask(process, SvmOpCodes.RequestPermissionLevel).Number, task.IsAborted));
         Ask(process, SvmOpCodes.CompleteSpawnProcess, new SpawnFinalizationPacket());
         Assert.True(task.IsAborted);

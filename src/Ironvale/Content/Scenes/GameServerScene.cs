@@ -38,6 +38,7 @@ public sealed class GameServerScene : Scene
             modeList = ModeEntry.ReadAll(),
         });
         services.Add<KvConnectionToMaster>();
+        new SceneObject("Master").Add<EndsWithMaster>();
         new SceneObject("Next").Add<KvQuickGameServerScene>();
         yield return 1;
     }

@@ -5,14 +5,14 @@ using Ironvale.Match;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// Ends the process of a game server that isn't needed any more. All reasons for this are here. In other processes it destroys its
-/// object.
+/// Ends the process of a game server whose match nobody plays. In other processes it destroys its object. A game server also ends if
+/// its master server is lost (<see cref="EndsWithMaster"/>) or refuses it (<see cref="KvLanvexServerStarter"/>), if its map isn't there
+/// (<see cref="KvQuickGameServerScene"/>), and with its spawner, which every <see cref="ChildProcess"/> does.
 /// </summary>
 public sealed class KvLanvexGameTerminator : Component
 {
     private double m_start;
     private double m_lastPlayed;
-    private bool m_hasLostMaster;
     private bool _hasFirstPlayerShowedUp;
 
     public KvLanvexGameRoom? Room { get; set; }
@@ -32,16 +32,10 @@ public sealed class KvLanvexGameTerminator : Component
         }
         m_start = Clock.GameTime;
         Room!.PlayerJoined += OnPlayerJoined;
-        // The master server forgets the room as soon as the connection is lost, so it doesn't help to connect again.
-        Svm.Connection.Disconnected += OnDisconnectedFromMaster;
         StartRoutine(Watch());
     }
 
-    protected override void OnDestroyed() => Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-
     private void OnPlayerJoined(LanvexSvmPlayer player) => _hasFirstPlayerShowedUp = true;
-
-    private void OnDisconnectedFromMaster() => m_hasLostMaster = true;
 
     private IEnumerator<Wait?> Watch()
     {
@@ -58,8 +52,6 @@ public sealed class KvLanvexGameTerminator : Component
     private string? FindReason()
     {
         var age = Clock.GameTime - m_start;
-        if (m_hasLostMaster)
-            return "Terminating game server, no connection to Master";
         if (!Room.IsAlive() || !Room.IsRoomRegistered)
             return age >= RoomRegistrationTimeoutSecs ? "the master doesn't know this game server's room" : null;
         // The match's server stops at the end of the match.

@@ -24,7 +24,15 @@ public sealed class KvLanvexServerStarter : Component
         Svm.Server.Spawners.RegisterSpawnedProcess(spawnId, spawnCode, (task, error) =>
         {
             if (task is null)
-                throw new InvalidOperationException($"Failed to register a spawned process: {error}");
+            {
+                var failure = $"Failed to register a spawned process: {error}";
+                // On a player's device, which hosts the match, the program goes on.
+                if (!KvSystemInfo.IsGameServer())
+                    throw new InvalidOperationException(failure);
+                // The master has given this game server up, or has restarted and doesn't know it.
+                GameLoop.Quit(failure);
+                return;
+            }
             task.Properties[Svm.Args.Names.LobbyId] = lobbyId.ToString(CultureInfo.InvariantCulture);
             KvLanvexGameRoom.SpawnTaskController = task;
             var settings = GameSettings.Instance!;

@@ -6,18 +6,7 @@ namespace Ironvale.Online.Rooms;
 /// <summary>Loads the game server's map as soon as the process is connected to the master server.</summary>
 public sealed class KvQuickGameServerScene : Component
 {
-    // The seconds in which the process must reach the master server. One that is gone doesn't want this game server any more.
-    private const float k_timeToConnect = 15;
-
-    protected override void OnFirstFrame()
-    {
-        Svm.Connection.AddConnectionListener(LoadMap);
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_timeToConnect), static () =>
-        {
-            if (!Svm.Connection.IsConnected)
-                GameLoop.Quit("this game server doesn't reach its master", 1);
-        }));
-    }
+    protected override void OnFirstFrame() => Svm.Connection.AddConnectionListener(LoadMap);
 
     protected override void OnDestroyed() => Svm.Connection.RemoveConnectionListener(LoadMap);
 

@@ -40,6 +40,11 @@ public partial class SpawnersModule
             CountWrongCode(message.Peer, task);
             return;
         }
+        if (task.IsOver)
+        {
+            message.Respond("This game server isn't needed any more", ResponseStatus.Failed);
+            return;
+        }
         task.OnRegistered(message.Peer);
         Trust(message.Peer, task);
         SpawnedProcessRegistered?.Invoke(task, message.Peer);
@@ -178,12 +183,11 @@ public partial class SpawnersModule
     }
 
     /// <summary>
-    /// Gives the process of a task the permissions of a game server. A further process that shows the same code doesn't get them,
-    /// nor does one whose task is over.
+    /// Gives the process of a task the permissions of a game server. A further process that shows the same code doesn't get them.
     /// </summary>
     private void Trust(IPeer peer, SpawnTask task)
     {
-        if (!task.IsOver && task.RegisteredPeer == peer && peer.GetExtension<PeerSecurityExtension>() is { } security)
+        if (task.RegisteredPeer == peer && peer.GetExtension<PeerSecurityExtension>() is { } security)
             security.PermissionLevel = Math.Max(security.PermissionLevel, SpawnedProcessPermissionLevel);
     }
 
