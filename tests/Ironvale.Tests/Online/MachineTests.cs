@@ -2,6 +2,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online.Regions;
 using Ironvale.Online.Rooms;
@@ -43,6 +44,23 @@ public sealed class MachineTests : OnlineScreenTest
         // Regions without a machine follow.
         Assert.Equal(4, info.entries.Select(static entry => entry.continentCode).Distinct().Count());
         Assert.Equal(4, info.entries.Count);
+    }
+
+    [Fact]
+    public void Operators_see_a_game_under_the_spawner_that_has_started_it()
+    {
+        AddMachine("10.0.0.7", "europe-west2-a", places: 3);
+        AddMachine("10.0.0.7", "europe-west2-a", places: 3);
+        var task = Spawners.Spawn([], "", Spawners.GetSpawners()[1]);
+        var game = new MemoryClientSocket();
+        game.Connect("", 5000);
+        new SvmSpawnersServer(game).RegisterSpawnedProcess(task.SpawnId, task.UniqueCode, static (_, _) => { });
+        new SvmRoomsServer(game).RegisterRoom(new RoomOptions { RoomIp = "10.0.0.7" }, static (_, _) => { });
+        GameLoop.StepFor(0.1);
+        MasterServerInfoPacket? info = null;
+        new RegionsServerInfoClient(Svm.Connection).GetServerInfo((found, _) => info = found);
+        GameLoop.StepFor(0.1);
+        Assert.Equal([0, 1], info!.entries.Take(2).Select(static entry => entry.runningGameServer.Length));
     }
 
     [Fact]

@@ -37,10 +37,10 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
     /// <summary>Collects the information for operators. Main thread only.</summary>
     public MasterServerInfoPacket GetServerInfo()
     {
-        var rooms = Server!.GetModule<RoomsModule>()?.GetAllRooms().ToList() ?? [];
+        var rooms = (Server!.GetModule<RoomsModule>()?.GetAllRooms() ?? []).ToLookup(room => m_spawnersModule?.FindSpawner(room));
         var info = new MasterServerInfoPacket { version = KvSystemInfo.getApplicationVersion() };
         foreach (var spawner in GetSpawners())
-            info.entries.Add(Describe(spawner, rooms.Where(room => room.Options.RoomIp == spawner.Options.MachineIp)));
+            info.entries.Add(Describe(spawner, rooms[spawner]));
         foreach (var zone in m_avaliableRegions)
         {
             var continent = GeoCountry.getContinentCode(zone);

@@ -129,10 +129,8 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     {
         if (!Logger.IsLogging(LogLevel.Info))
             return;
-        var rooms = Server!.GetModule<RoomsModule>()?.GetAllRooms().ToList() ?? [];
+        var rooms = (Server!.GetModule<RoomsModule>()?.GetAllRooms() ?? []).ToLookup(FindSpawner);
         Logger.Info($"Spawner Info: count {Spawners.Count}" + string.Concat(Spawners.Values.Select(spawner =>
-            $"\n{spawner}"
-                + string.Concat(rooms.Where(room => room.Options.RoomIp == spawner.Options.MachineIp)
-                    .Select(static room => $"\n  {room}")))));
+            $"\n{spawner}" + string.Concat(rooms[spawner].Select(static room => $"\n  {room}")))));
     }
 }

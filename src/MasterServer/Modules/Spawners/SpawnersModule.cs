@@ -1,3 +1,5 @@
+using Ironvale.MasterServer.Modules.Games;
+
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
@@ -141,6 +143,18 @@ public partial class SpawnersModule : ServerModuleBehaviour
     public int GenerateSpawnTaskId() => _spawnTaskId++;
 
     public SpawnTask? GetSpawnTask(int spawnId) => SpawnTasks.GetValueOrDefault(spawnId);
+
+    /// <summary>
+    /// The spawner that has started a room's game server. After a spawner has registered anew, and for a game server that was started
+    /// in another way, it is the first one on the same machine; null if there is none.
+    /// </summary>
+    public RegisteredSpawner? FindSpawner(RegisteredRoom room)
+    {
+        var starter = SpawnTasks.Values.FirstOrDefault(task => task.RegisteredPeer == room.Peer)?.Spawner;
+        return starter is not null && Spawners.GetValueOrDefault(starter.SpawnerId) == starter
+            ? starter
+            : GetSpawners().Find(spawner => spawner.Options.MachineIp == room.Options.RoomIp);
+    }
 
     /// <summary>
     /// The spawners that are suitable for a process with these properties, including busy ones. The base method considers only
