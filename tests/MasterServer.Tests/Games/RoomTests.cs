@@ -232,6 +232,16 @@ public class RoomTests : MasterWorld
         Assert.Equal("NotHandled There's no room controller with room id 77", results[2]);
     }
 
+    [Fact]
+    public void A_player_does_not_wait_long_for_a_game_server_that_has_frozen()
+    {
+        var room = Register(new RoomOptions());
+        gameServer.SetHandler(SvmOpCodes.ProvideRoomAccessCheck, TestTerms.Free, static _ => { });
+        new SvmRoomsClient(Connect()).GetAccess(room.RoomId, Record);
+        GameLoop.StepFor(13);
+        Assert.Equal([Refusals.NoAnswer], results);
+    }
+
     private RoomController Register(RoomOptions options)
     {
         RoomController? registered = null;

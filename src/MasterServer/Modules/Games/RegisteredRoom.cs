@@ -7,6 +7,9 @@ namespace Ironvale.MasterServer.Modules.Games;
 /// </summary>
 public class RegisteredRoom
 {
+    // A game server answers at once. From one that doesn't, the player would wait for nothing.
+    private const int SecondsToAnswer = 10;
+
     private readonly Dictionary<string, RoomAccessData> _unconfirmedAccesses = [];
     private readonly Dictionary<int, RoomAccessPacket> _accessesInUse = [];
     private readonly Dictionary<int, IPeer> _players = [];
@@ -160,7 +163,7 @@ public class RegisteredRoom
             _unconfirmedAccesses[access.Token] = data;
             Renew(data);
             callback(access, null);
-        });
+        }, SecondsToAnswer);
     }
 
     private RoomAccessPacket Renew(RoomAccessData access)

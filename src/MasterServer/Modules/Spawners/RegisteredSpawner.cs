@@ -8,11 +8,17 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegisteredSpawner));
 
+    // A spawner answers as soon as it has started a process.
+    private const int SecondsToAnswer = 10;
+
     // The tasks whose process the spawner hasn't been asked to start yet, the oldest first.
     private readonly List<SpawnTask> _queue = [];
 
     // The tasks whose process the spawner is starting.
     private readonly List<SpawnTask> _starting = [];
+
+    // Whether the spawner hasn't answered the last request in time and has said nothing since. It gets no other one meanwhile.
+    private bool _isSilent;
 
     public delegate void KillRequestCallback(bool isKilled, string? error);
 
@@ -37,7 +43,7 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
     /// </summary>
     public int FreeSlots => Options.MaxProcesses - Load;
 
-    public bool CanSpawnAnotherProcess => Options.MaxProcesses == 0 || Load < Options.MaxProcesses;
+    public bool CanSpawnAnotherProcess => !_isSilent && (Options.MaxProcesses == 0 || Load < Options.MaxProcesses);
 
     // Tasks whose processes haven't started yet count too, so that the limit isn't exceeded.
     private int Load => ProcessesRunning + _queue.Count + _starting.Count;
@@ -63,9 +69,17 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 
     public void SendKillRequest(int spawnId, KillRequestCallback callback) =>
         Peer.SendMessage(SvmOpCodes.KillSpawnedProcess, new KillSpawnedProcessPacket { SpawnerId = SpawnerId, SpawnId = spawnId },
-            (status, response) => callback(status == ResponseStatus.Success, response.AsString()));
+            (status, response) =>
+            {
+                _isSilent &= status == ResponseStatus.Timeout;
+                callback(status == ResponseStatus.Success, response.AsString());
+            });
 
-    public void UpdateProcessesCount(int count) => ProcessesRunning = count;
+    public void UpdateProcessesCount(int count)
+    {
+        _isSilent = false;
+        ProcessesRunning = count;
+    }
 
     /// <summary>
     /// The spawner reports a start. It says the new number of processes next, unless it has its own way to start them; such a spawner
@@ -74,6 +88,7 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
     public void OnProcessStarted(SpawnTask task)
     {
         Forget(task);
+        _isSilent = false;
         ProcessesRunning++;
     }
 
@@ -103,8 +118,9 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
         {
             if (status == ResponseStatus.Success)
                 return;
+            _isSilent = status == ResponseStatus.Timeout;
             task.End();
             Logger.Error($"Spawn request was not handled. Status: {status} | {response.AsString(Refusals.NoCause)}");
-        });
+        }, SecondsToAnswer);
     }
 }
