@@ -74,6 +74,7 @@ public sealed partial class LobbyManager
         {
             (StatusMatchemakr.Preparations, Refusals.TooManyOfOneAddress) => "TooMany",
             (StatusMatchemakr.Preparations, Refusals.Busy) => "Busy",
+            (StatusMatchemakr.Preparations, Refusals.FailedStart) => nameof(StatusMatchemakr.FailedToStart),
             _ => $"{status}",
         });
 

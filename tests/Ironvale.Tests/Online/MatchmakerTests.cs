@@ -179,6 +179,38 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
+    public void Players_wait_longer_and_longer_while_all_game_servers_fail()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 1, "eu");
+        var failed = 0;
+        for (var second = 0; second < 45; second++)
+        {
+            GameLoop.StepFor(1);
+            if (failed < spawner.Requests.Count)
+                spawner.Report(SvmOpCodes.ProcessKilled, failed++);
+        }
+        Assert.InRange(failed, 3, 5);
+        Assert.Contains($"ann Preparations 1/1 {Refusals.FailedStart}", news);
+    }
+
+    [Fact]
+    public void Players_do_not_wait_for_a_spawner_that_has_frozen()
+    {
+        var frozen = AddSpawner("eu").Socket;
+        frozen.SetHandler(SvmOpCodes.SpawnRequest, TestTerms.Free, static _ => { });
+        frozen.SetHandler(SvmOpCodes.KillSpawnedProcess, TestTerms.Free, static _ => { });
+        var other = AddSpawner("us");
+        AddPlayer("ann", 1, "eu");
+        GameLoop.StepFor(20);
+        Assert.Single(other.Requests);
+        Assert.False(spawners.GetSpawners()[0].CanSpawnAnotherProcess);
+        frozen.SendMessage(SvmOpCodes.UpdateSpawnerProcessesCount, new IntPairPacket { A = 0, B = 1 });
+        GameLoop.Step();
+        Assert.True(spawners.GetSpawners()[0].CanSpawnAnotherProcess);
+    }
+
+    [Fact]
     public void Players_who_have_gone_while_their_game_server_started_are_not_matched_again()
     {
         var spawner = AddSpawner("eu");
@@ -229,9 +261,12 @@ public sealed class MatchmakerTests : MasterWorld
     {
         AddPlayer("ann", 2, "eu;International");
         PlayUntil(() => news.Contains($"ann Preparations 1/2 {Refusals.Busy}"));
+        AddPlayer("ben", 2, "eu;International");
+        GameLoop.StepFor(3.5);
+        Assert.Contains($"ben Preparations 2/2 {Refusals.Busy}", news);
         AddSpawner("us");
         GameLoop.StepFor(3.5);
-        Assert.Equal("ann StartingGameServer 1/2", news[^1]);
+        Assert.Equal("ben StartingGameServer 2/2", news[^1]);
     }
 
     [Fact]

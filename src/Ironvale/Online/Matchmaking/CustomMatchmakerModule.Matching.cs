@@ -16,6 +16,8 @@ public sealed partial class CustomMatchmakerModule
     // which the server's operator rents machines.
     private const double k_timeToRentAgain = 60;
 
+    private const double k_longestPause = 60;
+
     private IEnumerable<RegisteredSpawner> FreeSpawners =>
         m_spawnersModule?.GetSpawners().Where(static spawner => spawner.CanSpawnAnotherProcess) ?? [];
 
@@ -92,7 +94,10 @@ public sealed partial class CustomMatchmakerModule
             int places = group.Values.First().playersPerMatch;
             if (!IsReady(group, places))
             {
-                foreach (var equals in group.Values.GroupBy(static player => player.refusal))
+                // Those who have come since the others were refused wait for the same reason.
+                var delay = group.Values.Select(static player => player.refusal)
+                    .FirstOrDefault(static reason => reason is Refusals.Busy or Refusals.FailedStart, "");
+                foreach (var equals in group.Values.GroupBy(player => player.refusal.Length > 0 ? player.refusal : delay))
                     sendStatus([.. equals], StatusMatchemakr.Preparations, places, group.Count, equals.Key);
                 break;
             }
@@ -118,18 +123,26 @@ public sealed partial class CustomMatchmakerModule
 
     /// <summary>
     /// Whether a match can start now. Players whose game server has failed have already waited for other players and get another
-    /// one at once. So do those who found no free game server, as soon as one is free; otherwise they try to rent a machine, but
-    /// only at long intervals.
+    /// one at once, or after a pause if several have failed. Those who found no free game server get one as soon as one is free;
+    /// otherwise they try to rent a machine, but only at long intervals.
     /// </summary>
     private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
     {
-        if (group.Values.Any(static player => player.refusal == Refusals.FailedStart))
-            return true;
+        var failed = group.Values.Where(static player => player.refusal == Refusals.FailedStart).ToList();
+        if (failed.Count > 0)
+            return failed.Exists(static player => Clock.GameTime - player.time >= PauseAfter(player.failedStarts));
         var isHeldUp = group.Values.Any(static player => player.refusal == Refusals.Busy);
         if (Clock.GameTime - group.Values.Max(static player => player.time) >= (isHeldUp ? k_timeToRentAgain : m_timeOut))
             return true;
         return isHeldUp ? FreeSpawners.Any() : group.Count >= places;
     }
+
+    /// <summary>
+    /// The seconds until players get another game server after several have failed in a row. If all fail, each process would cost the
+    /// machines as much as a game, and help nobody.
+    /// </summary>
+    private static double PauseAfter(int failedStarts) =>
+        failedStarts < 2 ? 0 : Math.Min(k_longestPause, 3 * Math.Pow(2, failedStarts - 1));
 
     /// <summary>Tells the players of a match its status.</summary>
     private static void sendStatus(Match match) =>

@@ -89,6 +89,8 @@ public sealed partial class CustomMatchmakerModule
             return;
         match.Status = StatusMatchemakr.FailedToStart;
         sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {game.Status}");
+        foreach (var player in match.Players)
+            player.failedStarts++;
         // If the connection to the spawner, the program that starts game servers, was lost, the players wait as if all servers were
         // busy, and start when one is free.
         ReturnPlayersToMatchmaker(match.Players, game.Spawner.Peer.IsConnected ? Refusals.FailedStart : Refusals.Busy);

@@ -39,6 +39,9 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
     /// <summary>The reason why the last attempt to start a match for the player failed; otherwise empty.</summary>
     public string refusal { get; set; } = "";
 
+    /// <summary>The number of game servers that have failed to start since the player's request.</summary>
+    public int failedStarts { get; set; }
+
     /// <summary>The player's preferred regions, the best one first.</summary>
     public IReadOnlyList<string> Regions { get; private set; } = [];
 
@@ -59,6 +62,7 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
         playersPerMatch = request.playersPerMatch;
         matchProperts = request.matchProperts;
         refusal = "";
+        failedStarts = 0;
         Regions = [.. matchProperts.GetValueOrDefault(SvmDictKeys.Region, "").Split(';').Distinct().Take(k_MostRegions)];
         Wish = MakeKey("");
         Keys = [.. Regions.Select(MakeKey)];
