@@ -97,7 +97,14 @@ public sealed class EveryMessageTests : OnlineMatchWorld
         }
         Assert.Empty(slow);
 
+        // The first frame of a kind may also compile code or collect garbage, so only what is slow again counts.
         void Try(string what, Action send)
+        {
+            if (FindSlow(send) is not null && FindSlow(send) is { } peer)
+                slow.Add($"After {what}, a frame of {peer} took {peer.LongestFrame:0} ms.");
+        }
+
+        Peer? FindSlow(Action send)
         {
             comeBack();
             server.Do(() => Malice.Forgive());
@@ -105,8 +112,7 @@ public sealed class EveryMessageTests : OnlineMatchWorld
             attacker.Do(send);
             for (var frame = 0; frame < 3; frame++)
                 Step();
-            foreach (var peer in new[] { server, ann }.Where(peer => peer != attacker && peer.LongestFrame > LongestFrame))
-                slow.Add($"After {what}, a frame of {peer} took {peer.LongestFrame:0} ms.");
+            return Array.Find([server, ann], peer => peer != attacker && peer.LongestFrame > LongestFrame);
         }
     }
 }
