@@ -2,6 +2,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.Garage.Links;
 using Ironvale.Players;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -173,6 +174,14 @@ public class NavigationTests : ScreenTest
         Assert.Equal((true, false), (WarnsBeforeQuit, GameLoop.IsQuitting));
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Fact]
+    public void A_link_that_leads_back_from_the_first_menu_only_warns_like_the_first_press_on_quit()
+    {
+        new WebViewDispatcherBack().onFire([]);
+        GameLoop.Step();
+        Assert.Equal((true, false), (WarnsBeforeQuit, GameLoop.IsQuitting));
     }
 
     [Fact]

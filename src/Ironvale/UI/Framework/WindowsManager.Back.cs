@@ -11,14 +11,7 @@ namespace Ironvale.UI.Framework;
 /// </summary>
 public sealed partial class WindowsManager
 {
-    private const float k_WarningSeconds = 3;
-
     private static readonly List<Dropdown> s_Dropdown = [];
-
-    private double m_warnedUntil;
-
-    /// <summary>Whether the player has asked to quit, and the next step back does it. The button to quit then says so.</summary>
-    public bool QuitsNext => Clock.RealTime < m_warnedUntil && currentPanel == m_MainPanel;
 
     public static bool IsdropDownOpen(Dropdown dropdown) => dropdown.IsOpen;
 
@@ -32,7 +25,7 @@ public sealed partial class WindowsManager
             m_LastStepBack = Clock.RealTime;
             return;
         }
-        if (CloseDropdown() || WarnsBeforeQuit())
+        if (CloseDropdown())
             return;
         IsPressBackButton = true;
         GoBackWindow(playSound: true);
@@ -111,18 +104,6 @@ public sealed partial class WindowsManager
             || Has(currentPanel, PanelTraits.BlocksBack))
             return;
         ShowHideAbandonPanel();
-    }
-
-    /// <summary>
-    /// Warns that the next press ends the program, if the player is on the first menu. From all other menus, going back leads to
-    /// another menu.
-    /// </summary>
-    private bool WarnsBeforeQuit()
-    {
-        if (m_History.Count > 0 || IsSteppingBack || AnyModalActive() || QuitsNext)
-            return false;
-        m_warnedUntil = Clock.RealTime + k_WarningSeconds;
-        return true;
     }
 
     // An open drop-down list covers everything, so only the current panel can have one.

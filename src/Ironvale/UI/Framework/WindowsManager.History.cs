@@ -6,21 +6,11 @@ namespace Ironvale.UI.Framework;
 /// <summary>Keeps the current panel and the panels to which the player can go back.</summary>
 public sealed partial class WindowsManager
 {
-    // The seconds after a step back in which another one can't end the program.
-    private const double k_PauseBeforeQuit = 0.8;
-
     // The earlier panels, the oldest first. They may still be visible, for example behind a message.
     private readonly List<UiRect> m_History = [];
 
-    private double m_LastStepBack = double.NegativeInfinity;
-
     /// <summary>Whether the panel that is being opened appears because the player has gone back to it.</summary>
     public bool IsComingBack { get; private set; }
-
-    /// <summary>
-    /// Whether the player has just gone back. Several presses in a row lead to the first menu, but don't end the program.
-    /// </summary>
-    private bool IsSteppingBack => Clock.RealTime < m_LastStepBack + k_PauseBeforeQuit;
 
     /// <summary>The panel to which the next step back leads. The history must not be empty.</summary>
     public UiRect LastPanelInHistory() => m_History[^1];
@@ -94,8 +84,8 @@ public sealed partial class WindowsManager
 
     /// <summary>
     /// Goes back by one step: closes the topmost message box, otherwise the current panel. A panel with the trait
-    /// <see cref="PanelTraits.IsMessage"/> is closed before the box. If there is nothing to go back to, the program ends, but
-    /// only if the player has asked for the step.
+    /// <see cref="PanelTraits.IsMessage"/> is closed before the box. If there is nothing to go back to, a step for which the
+    /// player has asked leads out of the program (<see cref="StepOut"/>).
     /// </summary>
     /// <param name="keepModalMsgs">Whether to close the panel behind a message box and keep the box.</param>
     /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>
@@ -116,12 +106,8 @@ public sealed partial class WindowsManager
         var closesMessage = !keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel);
         if (m_History.Count == 0 && !closesMessage)
         {
-            // After a match, other code may already have returned to the first menu. A player who goes back several times in a
-            // row then doesn't end the program.
-            if (playSound && IsSteppingBack)
-                m_LastStepBack = Clock.RealTime;
-            else if (playSound)
-                Quit();
+            if (playSound)
+                StepOut();
             return;
         }
         if (playSound)

@@ -7,6 +7,16 @@ namespace Ironvale.UI.Framework;
 public sealed partial class WindowsManager
 {
     private const string k_QuitReason = "the player left the menus";
+    private const float k_WarningSeconds = 3;
+
+    // The seconds after a step back in which another one doesn't lead out of the program.
+    private const double k_PauseBeforeQuit = 0.8;
+
+    private double m_LastStepBack = double.NegativeInfinity;
+    private double m_warnedUntil;
+
+    /// <summary>Whether the player has asked to quit, and the next step back does it. The button to quit then says so.</summary>
+    public bool QuitsNext => Clock.RealTime < m_warnedUntil && currentPanel == m_MainPanel;
 
     private static string QuitQuestion => Strings.GetValue("Saving.Quit", DataFolder.Path);
 
@@ -15,6 +25,21 @@ public sealed partial class WindowsManager
     {
         if (IsProgressSafe())
             GameLoop.Quit(k_QuitReason);
+    }
+
+    /// <summary>
+    /// Called when the player goes back from the first menu, by whatever key, button or link. The first step warns, and the next
+    /// one ends the program. Steps that follow a step between menus too quickly do nothing, because a player who goes back several
+    /// times in a row only wants to reach the first menu.
+    /// </summary>
+    private void StepOut()
+    {
+        if (Clock.RealTime < m_LastStepBack + k_PauseBeforeQuit)
+            m_LastStepBack = Clock.RealTime;
+        else if (QuitsNext)
+            Quit();
+        else
+            m_warnedUntil = Clock.RealTime + k_WarningSeconds;
     }
 
     /// <summary>
