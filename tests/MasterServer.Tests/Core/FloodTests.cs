@@ -29,14 +29,19 @@ public class FloodTests : World
         StepUntilAbove(most, () => frames);
     }
 
-    [Fact]
-    public void A_client_that_sends_small_requests_without_end_is_slowed()
+    [Theory]
+    [InlineData(0, 200, 2500)]
+    [InlineData(10, 5, 15)]
+    public void A_client_that_sends_requests_without_end_is_slowed(int milliseconds, int least, int most)
     {
         var heard = 0;
         using var mayAsk = new SemaphoreSlim(1);
         server.Connected += peer => peer.MessageReceived += _ =>
         {
             heard++;
+            for (var end = ThreadTime.Milliseconds + milliseconds; ThreadTime.Milliseconds < end;)
+            {
+            }
             GameLoop.Post(() => mayAsk.Release());
         };
         Connect(async buffer =>
@@ -47,9 +52,9 @@ public class FloodTests : World
             return 13;
         });
         var atOnce = CountUntilStuck(() => heard);
-        Assert.InRange(atOnce, 200, 2500);
+        Assert.InRange(atOnce, least, most);
         GameLoop.StepFor(10);
-        StepUntilAbove(atOnce + 50, () => heard);
+        StepUntilAbove(atOnce + least / 4, () => heard);
     }
 
     private void Connect(Func<Memory<byte>, Task<int>> read)

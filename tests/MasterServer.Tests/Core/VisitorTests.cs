@@ -21,7 +21,8 @@ public sealed class VisitorTests : World
     [InlineData(true, "127.0.0.1", "127.0.0.1")]
     [InlineData(true, "2001:db8:1:2:3:4:5:6", "2001:db8:1:2::")]
     [InlineData(true, null, "")]
-    [InlineData(false, "203.0.113.7", "")]
+    [InlineData(false, "203.0.113.7", "127.0.0.1")]
+    [InlineData(false, null, "")]
     public void A_clients_address_is_taken_from_a_known_proxy_only(bool isKnown, string? told, string address)
     {
         if (isKnown)

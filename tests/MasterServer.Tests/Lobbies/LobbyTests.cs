@@ -1,5 +1,6 @@
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Lobbies;
 
@@ -123,6 +124,20 @@ public class LobbyTests : LobbyWorld
         Assert.Equal((true, "green", "Team Red"),
             (member.Read<LobbyMemberData>().IsReady, member.Read<LobbyMemberData>().Properties["color"],
                 member.Read<LobbyMemberData>().Team));
+    }
+
+    [Fact]
+    public void Members_have_at_most_a_hundred_properties_however_short()
+    {
+        var member = Join(Create("1 vs 1", new Guest()));
+        Assert.Equal(ResponseStatus.Error, Set(0, 101).Status);
+        Assert.Equal(ResponseStatus.Success, Set(0, 60).Status);
+        Assert.Equal("Failed: Failed to set property: 100", Set(50, 60).ToString());
+        Assert.Equal(ResponseStatus.Success, Set(0, 100).Status);
+
+        Answer Set(int first, int count) => Ask(
+            member.Socket, SvmOpCodes.SetMyLobbyProperties,
+            Enumerable.Range(first, count).ToDictionary(static i => $"{i}", static _ => "").ToBytes());
     }
 
     [Fact]

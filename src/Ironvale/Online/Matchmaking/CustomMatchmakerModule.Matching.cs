@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
@@ -11,6 +12,9 @@ public sealed partial class CustomMatchmakerModule
     // The greatest number of matches that players with the same wishes start in one frame. A round may start thousands, and the
     // master server must answer other requests in between.
     private const int k_MatchesPerFrame = 20;
+
+    // The milliseconds after which a round goes on in the next frame.
+    private const double k_longestTurn = 5;
 
     // The least number of seconds between two attempts to rent a machine for the same players. Each attempt runs the scripts with
     // which the server's operator rents machines.
@@ -27,13 +31,19 @@ public sealed partial class CustomMatchmakerModule
         while (true)
         {
             yield return pause;
-            foreach (var (key, group) in m_requestMatches.ToArray())
+            var begin = Stopwatch.GetTimestamp();
+            // Those who have waited longest come first.
+            foreach (var key in m_requestMatches.OrderBy(static one => one.Value.Values.First().time).Select(static one => one.Key)
+                .ToArray())
             {
-                TryJoinMatchInProgress(group);
-                while (StartMatches(key, group))
+                if (m_requestMatches.TryGetValue(key, out var waiting))
+                    TryJoinMatchInProgress(waiting);
+                while (m_requestMatches.TryGetValue(key, out var group) && StartMatches(key, group))
                     yield return null;
-                if (group.Count == 0 && m_requestMatches.GetValueOrDefault(key) == group)
-                    m_requestMatches.Remove(key);
+                if (Stopwatch.GetElapsedTime(begin).TotalMilliseconds < k_longestTurn)
+                    continue;
+                yield return null;
+                begin = Stopwatch.GetTimestamp();
             }
         }
     }
@@ -41,8 +51,6 @@ public sealed partial class CustomMatchmakerModule
     /// <summary>Adds waiting players to existing matches with free places, the fullest matches first.</summary>
     private void TryJoinMatchInProgress(Dictionary<int, MatchmakerPlayerExtension> group)
     {
-        if (group.Count == 0)
-            return;
         var wish = group.Values.First().Wish;
         var candidates = m_matches.Values.Where(match => match.Wish == wish && IsOpen(match))
             .OrderByDescending(static match => match.Players.Count)

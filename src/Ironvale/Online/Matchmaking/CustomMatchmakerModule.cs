@@ -25,8 +25,8 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(CustomMatchmakerModule));
 
-    // The waiting players, by the key of the match that they want, then by the id of their connection.
-    private readonly OrderedDictionary<string, Dictionary<int, MatchmakerPlayerExtension>> m_requestMatches = [];
+    // The waiting players, by the key of the match that they want, then by the id of their connection. No group is empty.
+    private readonly Dictionary<string, Dictionary<int, MatchmakerPlayerExtension>> m_requestMatches = [];
 
     private SpawnersModule? m_spawnersModule;
     private RoomsModule? m_roomsModule;
@@ -155,8 +155,11 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         var hasWaited = false;
         foreach (var key in player.Keys)
         {
-            if (m_requestMatches.TryGetValue(key, out var group))
-                hasWaited |= group.Remove(player.peer.Id);
+            if (!m_requestMatches.TryGetValue(key, out var group) || !group.Remove(player.peer.Id))
+                continue;
+            hasWaited = true;
+            if (group.Count == 0)
+                m_requestMatches.Remove(key);
         }
         return hasWaited;
     }

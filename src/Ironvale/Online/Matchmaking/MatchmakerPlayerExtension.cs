@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
@@ -45,7 +46,10 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
     /// <summary>The player's preferred regions, the best one first.</summary>
     public IReadOnlyList<string> Regions { get; private set; } = [];
 
-    /// <summary>The key of the wanted match without its region.</summary>
+    /// <summary>
+    /// Stands for everything that the player wants except the region. It is a short code, because a description can be long, and
+    /// the master server keeps it for each region.
+    /// </summary>
     public string Wish { get; private set; } = "";
 
     /// <summary>
@@ -64,10 +68,8 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
         refusal = "";
         failedStarts = 0;
         Regions = [.. matchProperts.GetValueOrDefault(SvmDictKeys.Region, "").Split(';').Distinct().Take(k_MostRegions)];
-        Wish = MakeKey("");
-        Keys = [.. Regions.Select(MakeKey)];
+        var description = new Dictionary<string, string>(matchProperts) { [SvmDictKeys.Region] = "" }.ToBytes();
+        Wish = $"{playersPerMatch} {Convert.ToHexString(SHA256.HashData(description))}";
+        Keys = [.. Regions.Select(region => $"{Wish} {region}")];
     }
-
-    private string MakeKey(string region) =>
-        $"{playersPerMatch}{new Dictionary<string, string>(matchProperts) { [SvmDictKeys.Region] = region }.ToReadableString()}";
 }

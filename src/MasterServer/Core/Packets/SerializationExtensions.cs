@@ -5,6 +5,11 @@ namespace Ironvale.MasterServer.Core.Packets;
 /// <summary>The formats of packets inside packets, and of dictionaries of texts.</summary>
 public static partial class SerializationExtensions
 {
+    /// <summary>
+    /// The most entries of a dictionary in a message whose terms limit its texts. Each entry may cause work for many machines.
+    /// </summary>
+    public const int MostEntries = 100;
+
     /// <summary>The text in UTF-8, without its length.</summary>
     public static byte[] ToBytes(this string text) => Encoding.UTF8.GetBytes(text);
 
@@ -42,7 +47,10 @@ public static partial class SerializationExtensions
 
     public static Dictionary<string, string> FromReader(this Dictionary<string, string> dictionary, EndianBinaryReader reader)
     {
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        var count = reader.ReadInt32();
+        if (count > MostEntries && reader.LongestText < EndianBinaryReader.LongestPossibleText)
+            throw new InvalidDataException($"A dictionary can't have {count} entries here.");
+        for (var left = count; left > 0; left--)
         {
             var key = reader.ReadString();
             dictionary[key] = reader.ReadString();

@@ -140,7 +140,8 @@ public partial class BaseLobby
     }
 
     private static bool HasRoomFor(Dictionary<string, string> properties, string key, string value) =>
-        key.Length + value.Length + properties.Where(known => known.Key != key)
+        (properties.Count < SerializationExtensions.MostEntries || properties.ContainsKey(key))
+        && key.Length + value.Length + properties.Where(known => known.Key != key)
             .Sum(known => known.Key.Length + known.Value.Length) <= LongestProperties;
 
     protected virtual bool IsPlayerPropertyChangeable(LobbyMember member, string key, string value) => true;

@@ -18,6 +18,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
     private WebSocketServerWisp? _server;
     private readonly HashSet<WsService> _openConnections = [];
     private double _nextCheck;
+    private double _computed;
 
     public override bool IsListening => _server is not null;
 
@@ -70,6 +71,17 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
             service.Close(reason);
     }
 
+    /// <summary>
+    /// Returns how many milliseconds the main thread has computed since the last call, or since it began to handle messages in this
+    /// frame.
+    /// </summary>
+    internal double TakeComputingTime()
+    {
+        var before = _computed;
+        _computed = ThreadTime.Milliseconds;
+        return _computed - before;
+    }
+
     internal void Enqueue(WsService service, bool isUrgent)
     {
         _withMessages.Enqueue(service);
@@ -94,6 +106,9 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
 
     private void HandOnMessages()
     {
+        if (_withMessages.IsEmpty)
+            return;
+        TakeComputingTime();
         var end = Stopwatch.GetTimestamp() + LongestPass;
         // A connection that is reported again during the loop waits for the next frame. Otherwise a busy one could keep
         // the loop running.

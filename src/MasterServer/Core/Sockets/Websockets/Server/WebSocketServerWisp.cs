@@ -23,6 +23,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     private readonly HashSet<string> _supportedSubProtocols = [.. supportedSubProtocols ?? []];
     private readonly Doorkeeper _door = new();
     private int _detained;
+    private bool _hasWarned;
     private TcpListener? _listener;
     private volatile bool _isDisposed;
 
@@ -121,6 +122,12 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
                 if (!_door.Enter(home, client.Client))
                     return;
             }
+            else if (request.ForwardedFor is not null)
+            {
+                // The client isn't on this machine, even if the proxy is.
+                address = home.ToString();
+                WarnOfProxy(address);
+            }
             if (!await _door.Ask(home, () => HasGivenUp(client.Client)))
             {
                 await Detain(client.Client);
@@ -188,6 +195,15 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         {
             return true;
         }
+    }
+
+    private void WarnOfProxy(string address)
+    {
+        if (Interlocked.Exchange(ref _hasWarned, true))
+            return;
+        Log.Warning(
+            $"A client came through a proxy at {address}, which isn't among those that this server trusts. All clients of this proxy "
+                + "together may do only as much as one address. Name the proxy when you start the server, if it is yours.");
     }
 
     /// <summary>The address from which the client has connected, as text; empty for this machine.</summary>

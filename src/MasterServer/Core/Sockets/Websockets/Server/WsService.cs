@@ -15,8 +15,9 @@ public sealed class WsService : BaseWsService
     // messages of this one are handled.
     private static readonly long Turn = Stopwatch.Frequency / 2000;
 
-    // The most milliseconds that are counted for a message, because the machine may have done other things meanwhile.
-    private const double MostOfMessage = 1;
+    // If a message seems to take more milliseconds than this, the thread is asked how long it has really computed. The machine may
+    // have done other things meanwhile, but asking takes longer than handling a usual message.
+    private const double UsualMessage = 0.5;
 
     // The computing time in milliseconds that a connection can have in reserve, and what it gets per second. Normal clients need
     // a fraction of it.
@@ -30,16 +31,20 @@ public sealed class WsService : BaseWsService
     // their address only slowly.
     private const double ShortVisit = 1;
 
-    // The most milliseconds that are counted for one computation in the background: for the connection, so that a player who has
-    // signed in needn't wait afterwards, and for its address. The machine may have done other things meanwhile.
+    // The most milliseconds that a connection pays for one message or computation in the background. The first player of a new
+    // server, whose code isn't compiled yet, and one who has signed in needn't wait afterwards. The address pays for everything.
     private const double MostOfWork = 5;
+
+    // The most that an address pays for a computation in the background, because the machine may have done other things meanwhile.
     private const double MostOfWorkForHouse = 200;
 
     // The least number of bytes that is counted for a message to others, because short ones cause work too.
     private const int LeastForOthers = 100;
 
-    // The client whose message is being handled on the main thread, and the longest message that it has caused for another one.
+    // The client whose message is being handled on the main thread, how many messages have been handled, and how many bytes this
+    // one has caused for the client that gets most of them.
     private static WsService? handled;
+    private static long number;
     private static int forOthers;
 
     private readonly Budget _budget = new(MostTime, TimePerSecond);
@@ -52,10 +57,14 @@ public sealed class WsService : BaseWsService
     private FrameBatch _beingHandled = new();
     private bool _isReported;
 
-    // The following three fields are used only on the main thread.
+    // The following fields are used only on the main thread.
     private double _begin;
     private int _handled;
     private bool _isSentAway;
+
+    // How many bytes the message with this number has caused for this client.
+    private long _numberOfCause;
+    private int _ofCause;
 
     // Not null while nothing may be read: first until the server knows of the connection, and later whenever too many messages
     // wait or the connection has used too much computing time.
@@ -92,8 +101,12 @@ public sealed class WsService : BaseWsService
     /// <summary>Records that the client whose message is being handled has something sent to another one.</summary>
     internal static void Note(WsService receiver, int length)
     {
-        if (handled is not null && handled != receiver)
-            forOthers = Math.Max(forOthers, length);
+        if (handled is null || handled == receiver)
+            return;
+        if (receiver._numberOfCause != number)
+            (receiver._numberOfCause, receiver._ofCause) = (number, 0);
+        receiver._ofCause += Math.Max(length, LeastForOthers);
+        forOthers = Math.Max(forOthers, receiver._ofCause);
     }
 
     /// <summary>Pays for a computation in the background, in milliseconds.</summary>
@@ -232,21 +245,25 @@ public sealed class WsService : BaseWsService
 
     private void TakeTurn()
     {
-        var cost = 0.0;
+        var own = 0.0;
+        var ofHouse = 0.0;
         var now = Stopwatch.GetTimestamp();
         var end = now + Turn;
         HoldData();
         while (_handled < _beingHandled.Count && !_isSentAway && !IsHeldUp && now < end)
         {
             var begin = now;
-            cost += Handle(_beingHandled[_handled++].Span);
+            var price = Handle(_beingHandled[_handled++].Span);
             now = Stopwatch.GetTimestamp();
-            cost += Math.Min(Stopwatch.GetElapsedTime(begin, now).TotalMilliseconds, MostOfMessage);
+            var took = Stopwatch.GetElapsedTime(begin, now).TotalMilliseconds;
+            if (took > UsualMessage)
+                took = Math.Min(took, ServerSocket.TakeComputingTime());
+            own += price + Math.Min(took, MostOfWork);
+            ofHouse += price + took;
         }
         ReleaseData();
-        if (IsCongested)
-            cost += WaitingBytes / 1024.0 * Budget.OfWaitingKilobyte;
-        Spend(cost, cost);
+        var waiting = IsCongested ? WaitingBytes / 1024.0 * Budget.OfWaitingKilobyte : 0;
+        Spend(own + waiting, ofHouse + waiting);
     }
 
     /// <summary>
@@ -255,13 +272,15 @@ public sealed class WsService : BaseWsService
     /// </summary>
     private double Handle(ReadOnlySpan<byte> frame)
     {
-        (handled, forOthers) = (this, 0);
+        handled = this;
+        number++;
+        forOthers = 0;
         Peer.HandleDataReceived(frame, 0);
         handled = null;
         // Game servers send messages for many players.
         return forOthers == 0 || IsServer
             ? 0
-            : Math.Max(forOthers, LeastForOthers) / 1024.0 * Budget.OfKilobyteForOthers;
+            : forOthers / 1024.0 * Budget.OfKilobyteForOthers;
     }
 
     private void Spend(double own, double ofHouse)
