@@ -28,6 +28,10 @@ public static partial class Strings
     public static string ToArgument(string text) =>
         text.Replace('(', '[').Replace(')', ']').Replace(',', ';').Replace('"', '\'').Replace("@#", "@ #");
 
+    /// <summary>Makes a text of another machine harmless: without markup and line breaks, it can't change the whole screen.</summary>
+    public static string WithoutMarkup(string text) => string.Concat(
+        text.Replace('<', '‹').Replace('>', '›').Replace("@#", "@ #").Select(static letter => char.IsControl(letter) ? ' ' : letter));
+
     /// <summary>The tag's text, or null for a malformed tag.</summary>
     private static string? Expand(string tag)
     {

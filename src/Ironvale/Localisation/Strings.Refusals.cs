@@ -4,12 +4,12 @@ namespace Ironvale.Localisation;
 
 public static partial class Strings
 {
-    // The host of a game on the local network can write any text as the reason of a refusal, and it must not fill the screen.
+    // The host of a game on the local network can write any text as the reason of a refusal, and it must not change the screen.
     private const int k_longestReason = 300;
 
     /// <summary>
-    /// Translates an error of the master server and says what the player can do about it. Unknown errors are returned as they are
-    /// if they aren't too long.
+    /// Translates an error of the master server and says what the player can do about it. Unknown errors are returned without
+    /// markup if they aren't too long.
     /// </summary>
     public static string ForPlayer(string error) => Refusals.ReasonOf(error) switch
     {
@@ -22,6 +22,6 @@ public static partial class Strings
         Refusals.NoLobby or Refusals.NoLobbyInfo or Refusals.LobbyOver or Refusals.NoRoom or Refusals.NoGame =>
             GetValue("Online.Over"),
         "" or Refusals.NoReason or Refusals.NoCause or { Length: > k_longestReason } => GetValue("Online.Failed"),
-        var reason => reason == ConnectionFailure ? GetValue("Global.NoServer") : reason,
+        var reason => reason == ConnectionFailure ? GetValue("Global.NoServer") : WithoutMarkup(reason),
     };
 }

@@ -46,6 +46,13 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
+    public void A_refusal_of_another_machine_is_shown_without_its_markup()
+    {
+        Windows.DisplayErroMessage("<size=900>No\nroom [@#null(Global.Yes)@#]");
+        Assert.Equal("‹size=900›No room [@ #null(Global.Yes)@ #]", Windows.m_infoPanel!.infoText.Text);
+    }
+
+    [Fact]
     public void A_cancelled_connection_calls_all_waiting_listeners()
     {
         foreach (var cancel in (Action[])[() => Click("First"), () => Tap(Key.Escape)])

@@ -83,11 +83,8 @@ public sealed record PlayerCard(
     /// <summary>Cleans a name that the match's server has sent.</summary>
     internal static string CleanGivenName(string name) => Clean(name, k_LongestName + k_LongestNumber);
 
-    private static string Clean(string name, int longest)
-    {
-        name = Strings.ToArgument(name).Replace('<', '‹').Replace('>', '›');
-        return string.Concat(name.Take(longest).Select(static letter => char.IsControl(letter) ? ' ' : letter));
-    }
+    private static string Clean(string name, int longest) =>
+        string.Concat(Strings.WithoutMarkup(Strings.ToArgument(name)).Take(longest));
 
     public static PlayerCard OfBot(string name, Color colour) => new(new VehicleData(""), name, colour, Controller: -1);
 
