@@ -1,4 +1,5 @@
 using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Online.Spawning;
 
 namespace Ironvale.Online.Matchmaking;
 
@@ -11,7 +12,6 @@ public sealed partial class CustomMatchmakerModule
         {
             Game = game;
             Players = players;
-            Status = IsRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer;
             Key = key;
             Wish = players[0].Wish;
             foreach (var player in players)
@@ -28,7 +28,13 @@ public sealed partial class CustomMatchmakerModule
 
         public List<MatchmakerPlayerExtension> Players { get; }
 
-        public StatusMatchemakr Status { get; set; }
+        /// <summary>The state of the game server, as players are told of it.</summary>
+        public StatusMatchemakr Status => Game switch
+        {
+            { FinalizationPacket: not null } => StatusMatchemakr.GameInProgress,
+            { IsOver: true } => StatusMatchemakr.FailedToStart,
+            _ => IsRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer,
+        };
 
         /// <summary>
         /// What the first players wanted, as one text: the number of places, the region and all other properties of the match.
@@ -55,7 +61,6 @@ public sealed partial class CustomMatchmakerModule
         public bool HasRoom => Players.Count > 0
             && Players.Select(static player => player.peer.Id).Union(Game.Room?.Occupants ?? []).Count() < Places;
 
-        // The game server gets its spawner when the machine is there. Until then that of the task has a negative id.
-        private bool IsRenting => Game.Spawner.SpawnerId < 0;
+        private bool IsRenting => CustomSpawnersModule.IsRenting(Game);
     }
 }

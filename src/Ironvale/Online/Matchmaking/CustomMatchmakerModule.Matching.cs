@@ -74,14 +74,13 @@ public sealed partial class CustomMatchmakerModule
     private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
         player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);
 
-    private static bool IsOpen(Match match) => match.Status != StatusMatchemakr.FailedToStart && match.HasRoom
+    private static bool IsOpen(Match match) => match.HasRoom
         && (match.Status != StatusMatchemakr.GameInProgress
             || Clock.GameTime - match.timeStartGameInProgress <= k_timeJoinStartedGame);
 
     private static void Place(MatchmakerPlayerExtension player, Match match)
     {
         match.Players.Add(player);
-        player.roomID = match.RoomId;
         player.spawnId = match.Game.SpawnId;
         sendStatus(match);
         Logger.Info($"Matchmaker add new player - {match.Players.Count} playe(s)");

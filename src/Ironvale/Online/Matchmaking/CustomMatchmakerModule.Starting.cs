@@ -1,6 +1,5 @@
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Peers;
-using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.Online.Rooms;
 
@@ -31,13 +30,12 @@ public sealed partial class CustomMatchmakerModule
         var match = new Match(task, players, key);
         m_matches.Add(task.SpawnId, match);
         sendStatus(match);
-        task.StatusChanged += status =>
-        {
-            if (status != SpawnStatus.WaitingForProcess || match.Status != StatusMatchemakr.AllocResources)
-                return;
-            match.Status = StatusMatchemakr.StartingGameServer;
-            sendStatus(match);
-        };
+        if (match.Status == StatusMatchemakr.AllocResources)
+            task.StatusChanged += status =>
+            {
+                if (status == SpawnStatus.WaitingForProcess)
+                    sendStatus(match);
+            };
         task.Ready += _ => OnGameReady(match);
         task.Over += _ => OnGameOver(match);
         return true;
@@ -62,10 +60,7 @@ public sealed partial class CustomMatchmakerModule
 
     private static void OnGameReady(Match match)
     {
-        match.Status = StatusMatchemakr.GameInProgress;
         match.timeStartGameInProgress = Clock.GameTime;
-        foreach (var player in match.Players)
-            player.roomID = match.RoomId;
         sendStatus(match);
         if (match.Game.Room is not { } room)
         {
@@ -87,7 +82,6 @@ public sealed partial class CustomMatchmakerModule
         m_matches.Remove(game.SpawnId);
         if (match.Status == StatusMatchemakr.GameInProgress)
             return;
-        match.Status = StatusMatchemakr.FailedToStart;
         sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {game.Status}");
         foreach (var player in match.Players)
             player.failedStarts++;
@@ -104,6 +98,7 @@ public sealed partial class CustomMatchmakerModule
     {
         if (!m_matches.TryGetValue(player.spawnId, out var match) || !match.Players.Remove(player))
             return false;
+        player.spawnId = MatchmakerPlayerExtension.None;
         match.Game.Room?.WithdrawAccess(player.peer);
         if (match.Players.Count == 0 && match.Status != StatusMatchemakr.GameInProgress)
             match.Game.End();

@@ -4,7 +4,6 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
-using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.Match;
 
@@ -29,7 +28,6 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
     private readonly Dictionary<string, Dictionary<int, MatchmakerPlayerExtension>> m_requestMatches = [];
 
     private SpawnersModule? m_spawnersModule;
-    private RoomsModule? m_roomsModule;
 
     /// <summary>The seconds between two rounds of matchmaking.</summary>
     public float m_PollFrequency { get; set; } = 3;
@@ -47,15 +45,10 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         server.SetHandler(CustomOpCodes.CancelMatchmakerGame, MessageTerms.Number(Sender.Player), HandleCancelMatchmakerGame);
         server.SetHandler(CustomOpCodes.MatchmakerGetRoomAccess, request, HandleGetRoomAccess);
         m_spawnersModule = server.GetModule<SpawnersModule>();
-        m_roomsModule = server.GetModule<RoomsModule>();
         StartRoutine(MakeMatches());
     }
 
-    protected override void OnCreated()
-    {
-        AddOptionalDependency<SpawnersModule>();
-        AddOptionalDependency<RoomsModule>();
-    }
+    protected override void OnCreated() => AddOptionalDependency<SpawnersModule>();
 
     private void HandleRequestStartGame(IIncommingMessage message)
     {
@@ -89,7 +82,7 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         if (!IsKnown(message))
             return;
         var player = GetOrCreateMatchmakerPlayer(message.Peer);
-        if (m_roomsModule?.GetRoom(player.roomID) is not { } room)
+        if (m_matches.GetValueOrDefault(player.spawnId)?.Game.Room is not { } room)
         {
             message.Respond(Refusals.NoGame, ResponseStatus.Failed);
             return;
@@ -136,7 +129,6 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
 
     private void AddMatchmakerPlayer(MatchmakerPlayerExtension player)
     {
-        player.roomID = MatchmakerPlayerExtension.None;
         player.spawnId = MatchmakerPlayerExtension.None;
         foreach (var key in player.Keys)
         {

@@ -29,9 +29,6 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
 
     public ushort playersPerMatch { get; private set; }
 
-    /// <summary>The id of the game server's room; <see cref="None"/> until the game server is ready.</summary>
-    public int roomID { get; set; } = None;
-
     /// <summary>
     /// The id of the task that starts the game server; <see cref="None"/> until the player is put into a match.
     /// </summary>

@@ -26,6 +26,9 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     /// <summary>No more machines are rented in a region that has this many spawners; 0 for no limit.</summary>
     public int m_maxAlocation { get; set; }
 
+    /// <summary>Whether a game server has no spawner yet, because a machine is still being rented for it.</summary>
+    public static bool IsRenting(SpawnTask task) => task.Spawner == s_nullRegister;
+
     public override void Initialize(IServer server)
     {
         base.Initialize(server);

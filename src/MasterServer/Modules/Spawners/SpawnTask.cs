@@ -134,6 +134,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
             End();
     }
 
+    /// <summary>Asks the spawner to end the process. This is a part of <see cref="End"/>, which others call.</summary>
     public virtual void KillSpawnedProcess() => Spawner.SendKillRequest(SpawnId, (isKilled, error) =>
     {
         // The spawner's report about the end may have arrived first.
