@@ -38,22 +38,22 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     /// <param name="vehicleId">The id of the vehicle.</param>
     /// <param name="onRepaired">Called after the repair.</param>
     /// <param name="backAction">Called when the question closes, also after the repair.</param>
-    public static void Sell(string vehicleId, Action onRepaired, Action backAction) =>
+    public static void Sell(string vehicleId, Action onRepaired, Action? backAction) =>
         WindowsManager.Instance!.ShowConfirmPay(Offer.OfRepair(vehicleId), onRepaired, backAction);
 
     /// <summary>Sells a repair in a menu, which then shows the repaired vehicle's values.</summary>
     /// <param name="vehicleId">The id of the vehicle.</param>
     /// <param name="datasheet">The panel with the vehicle's values.</param>
     /// <param name="updateVehicleModel">Called when the values change.</param>
-    /// <param name="goOn">Called after the repair, and when the player goes back instead.</param>
+    /// <param name="goOn">Called after the repair, and when the player goes back instead; null for nothing.</param>
     public static void Sell(
-        string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, Action goOn)
+        string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, Action? goOn)
     {
         Sell(vehicleId, CallbackConfirmBayRapair, goOn);
 
         void CallbackConfirmBayRapair()
         {
-            goOn();
+            goOn?.Invoke();
             datasheet.AminateShowVehicleDataSheet(
                 TankLibrary.GetTankDataForId(vehicleId),
                 PlayerDataManager.Instance!.GetUnlockedTank(vehicleId),

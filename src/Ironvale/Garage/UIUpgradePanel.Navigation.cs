@@ -10,8 +10,7 @@ namespace Ironvale.Garage;
 public sealed partial class UIUpgradePanel
 {
     /// <summary>Whether no dialog and no other panel covers the garage.</summary>
-    private bool IsTopmost =>
-        WindowsManager.Instance?.currentPanel == Object.Get<UiRect>() && m_UISelectOnInput is { stopAutoSelection: false };
+    private bool IsTopmost => WindowsManager.Instance?.Topmost == Object.Get<UiRect>();
 
     protected override void OnFrame()
     {

@@ -5,14 +5,24 @@ public static class Focus
 {
     private static SceneObject? current;
 
-    static Focus() => GameLoop.Resetting += static () => current = null;
+    static Focus() => GameLoop.Resetting += static () =>
+    {
+        current = null;
+        IsCovered = null;
+    };
+
+    /// <summary>
+    /// Tells whether something lies over an object, so that keys and gamepads can't reach it. Null if nothing ever does.
+    /// </summary>
+    public static Predicate<SceneObject>? IsCovered { get; set; }
 
     /// <summary>The focused object, or null. A hidden object keeps the focus; a destroyed one doesn't.</summary>
     public static SceneObject? Current => current.Alive();
 
     /// <summary>
-    /// Gives the focus to an object, or removes it if <paramref name="to"/> is null or belongs to a <see cref="UiGroup"/> that
-    /// takes no focus. First the old object is notified, then the new one. Nothing happens if the object already has the focus.
+    /// Gives the focus to an object, or removes it if <paramref name="to"/> is null or is covered or belongs to a
+    /// <see cref="UiGroup"/> that takes no focus. First the old object is notified, then the new one. Nothing happens if the
+    /// object already has the focus.
     /// </summary>
     public static void Set(SceneObject? to, UiEvent? cause = null)
     {
@@ -36,9 +46,11 @@ public static class Focus
         UiInputModule.TellOnly(to, new UiEvent(UiEventKind.Select, cause?.Module) { Position = cause?.Position ?? default });
     }
 
-    /// <summary>Whether no <see cref="UiGroup"/> keeps the focus away from an object.</summary>
+    /// <summary>Whether an object isn't covered, and no <see cref="UiGroup"/> keeps the focus away from it.</summary>
     internal static bool MayHave(SceneObject? one)
     {
+        if (one is not null && IsCovered?.Invoke(one) == true)
+            return false;
         for (var above = one; above is not null; above = above.Parent)
         {
             if (above.Get<UiGroup>() is { TakesFocus: false })

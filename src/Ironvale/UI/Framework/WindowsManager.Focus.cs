@@ -2,16 +2,33 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Makes sure that keys and pads can use only the topmost panel.</summary>
+/// <summary>
+/// Knows the topmost panel, the only one that keys and pads can use. Nothing on the panels below can have the focus, and the
+/// shortcuts of their buttons rest. When a panel is the topmost one again, its focus is restored.
+/// </summary>
 public sealed partial class WindowsManager
 {
-    private readonly CoveredPanels m_Covered = new();
+    // The control that had the focus on each panel when it was covered.
+    private readonly Dictionary<UiRect, SceneObject?> m_focused = [];
     private UiRect? m_lockedTopBarFor;
 
-    /// <summary>Whether an object belongs to a panel that another panel or a message box covers.</summary>
-    public static bool IsCovered(SceneObject part) => InstanceExists && Instance.m_Covered.Hides(part);
+    /// <summary>The current panel; null while a message box or a step of the tutorial lies over it.</summary>
+    public UiRect? Topmost { get; private set; }
 
     private UISelectOnInput? FocusKeeper => currentPanel?.Object.Get<UISelectOnInput>();
+
+    /// <summary>Whether an object belongs to a panel that another panel or a message box covers.</summary>
+    public static bool IsCovered(SceneObject part)
+    {
+        if (!InstanceExists)
+            return false;
+        for (var above = part; above is not null; above = above.Parent)
+        {
+            if (above.Get<UiRect>() is { } rect && (rect == Instance.currentPanel || Instance.m_History.Contains(rect)))
+                return rect != Instance.Topmost;
+        }
+        return false;
+    }
 
     /// <summary>
     /// Switches the top bar's buttons off or on while the current panel is shown. While they are off, a player in a lobby or a
@@ -31,7 +48,13 @@ public sealed partial class WindowsManager
             return;
         if (IsMenssageOnTop(newPanel))
             DisableSurroundings();
-        m_Covered.Cover(currentPanel);
+        if (Topmost != currentPanel)
+            return;
+        m_focused[currentPanel] = Focus.Current;
+        FocusKeeper?.RememberSelected();
+        // A player who changes from the mouse to keys would otherwise use the covered panel.
+        Focus.Set(null);
+        Topmost = null;
     }
 
     /// <summary>Switches the current panel on again and restores its focus.</summary>
@@ -42,7 +65,8 @@ public sealed partial class WindowsManager
         if (!IsMenssageOnTop(currentPanel))
             Background?.EnableButtons();
         FitTopBar();
-        m_Covered.Uncover(currentPanel);
+        Topmost = currentPanel;
+        Focus.Set(m_focused.GetValueOrDefault(currentPanel));
     }
 
     private void FitTopBar()
@@ -73,13 +97,13 @@ public sealed partial class WindowsManager
             keeper.ForgetLastSelected();
             keeper.WaitForRest();
         }
-        m_Covered.ForgetFocus(panel);
+        m_focused.Remove(panel);
     }
 
     /// <summary>Forgets the focus of the current panel, so that the panel chooses it again next time.</summary>
     public void CleanSaveFocus()
     {
         if (currentPanel is not null)
-            m_Covered.ForgetFocus(currentPanel);
+            m_focused.Remove(currentPanel);
     }
 }

@@ -47,6 +47,8 @@ public sealed partial class WindowsManager
         if (left is not null && saveHistory)
             m_History.Add(left);
         currentPanel = newPanel;
+        // A panel that returns stays covered until its focus is restored.
+        Topmost = isBack ? null : newPanel;
         if (newPanel is not null)
         {
             newPanel.Object.SiblingIndex = fading ? left!.Object.SiblingIndex - 1 : int.MaxValue;

@@ -79,6 +79,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
         if (!IsRegistered)
             return;
         Scenes.Changed += NoteScene;
+        Focus.IsCovered = IsCovered;
         if (m_AbandonGamePanel is null)
             Log.Error("m_AbandonGamePanel is null");
     }

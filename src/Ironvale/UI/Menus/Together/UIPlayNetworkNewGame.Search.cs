@@ -89,7 +89,6 @@ public sealed partial class UIPlayNetworkNewGame
         }
         activeButtons(isShown: false, pCustomMatchMaker);
         WindowsManager.Instance!.LockTopBar(true);
-        m_enableJoyNavigation = false;
         m_HorizontalScrollSnap.showHideArrow(false);
         m_HorizontalScrollSnap.scrollerController.Interactable = false;
         m_UIViewGameMods.disableGameMods();
@@ -102,7 +101,6 @@ public sealed partial class UIPlayNetworkNewGame
         WindowsManager.Instance!.LockTopBar(false);
         m_tx_stateMatchmaker.Text = "";
         m_textblink?.stop();
-        m_enableJoyNavigation = true;
         m_HorizontalScrollSnap.showHideArrow(m_HorizontalScrollSnap.GetCellData().Count > 1);
         m_HorizontalScrollSnap.scrollerController.Interactable = true;
         m_UIViewGameMods.enableGameMods();

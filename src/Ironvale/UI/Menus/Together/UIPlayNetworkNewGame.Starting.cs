@@ -64,18 +64,14 @@ public sealed partial class UIPlayNetworkNewGame
             JointOrCreateGame();
             return;
         }
-        m_enableJoyNavigation = false;
         WindowsManager.Instance!.ShowRepairConfir(
             m_VehicleData.vehicleID, showVideo: false, showChonseVehicle: false, hideCurrentPanel: false, PlayRepaired,
-            ContinueNavigation);
+            backAction: null);
 
         void PlayRepaired(string vehicleId)
         {
-            m_enableJoyNavigation = true;
-            if (m_repairs.IsTooWorn)
-                return;
-            RebuildPreview(refresh: true);
-            JointOrCreateGame();
+            if (!m_repairs.IsTooWorn)
+                JointOrCreateGame();
         }
     }
 

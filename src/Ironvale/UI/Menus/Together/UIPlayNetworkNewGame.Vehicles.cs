@@ -141,7 +141,7 @@ public sealed partial class UIPlayNetworkNewGame
         var owned = Player.GetUnlockedTank(m_VehicleData.vehicleID);
         m_VehicleData = UnlockTankToVehicleData(owned);
         m_wear.Active = m_repairs.Show(owned);
-        if (m_enableJoyNavigation)
+        if (!IsSearching)
             RebuildPreview(refresh: true);
     }
 
@@ -163,19 +163,8 @@ public sealed partial class UIPlayNetworkNewGame
             m_HorizontalScrollSnap.Init(vehicles, refresh);
     }
 
-    private void OnClickRepair()
-    {
-        m_enableJoyNavigation = false;
-        RepairStand.Sell(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null, ContinueNavigation);
-    }
-
-    private void ContinueNavigation()
-    {
-        m_enableJoyNavigation = true;
-        // The list of vehicles wasn't updated while the player was asked about the repair, so it may still show the wear before
-        // the repair.
-        RebuildPreview(refresh: true);
-    }
+    private void OnClickRepair() =>
+        RepairStand.Sell(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null, goOn: null);
 
     private void onClickConfig()
     {

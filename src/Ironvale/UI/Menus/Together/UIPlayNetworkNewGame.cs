@@ -24,9 +24,6 @@ public sealed partial class UIPlayNetworkNewGame : Component
     private UISelectOnInput? m_UISelectOnInput;
     private double m_timeOpen;
 
-    // Whether keys and pads can navigate; false while another panel covers this one and during a search.
-    private bool m_enableJoyNavigation;
-
     /// <summary>The group that hides the panel while the garage or the upgrades cover it.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 
@@ -47,10 +44,12 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     private static LobbyManager? m_lobbyManager => LobbyManager.Instance;
 
+    // During a search, the vehicle can't be changed.
+    private bool IsSearching => !m_HorizontalScrollSnap.scrollerController.Interactable;
+
     /// <summary>Shows or hides the content. The panel itself stays active while another one covers it.</summary>
     public void ShowPanel(bool pShow)
     {
-        m_enableJoyNavigation = pShow;
         m_CanvasGroup.Alpha = pShow ? 1 : 0;
         m_CanvasGroup.TakesPointer = pShow;
     }
@@ -118,7 +117,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     protected override void OnFrame()
     {
-        if (m_enableJoyNavigation && WindowsManager.Instance?.currentPanel == m_rectTransform)
+        if (!IsSearching && WindowsManager.Instance?.Topmost == m_rectTransform)
             NavigationControl();
     }
 }
