@@ -59,6 +59,22 @@ public sealed class MasterAccountTests : GameTest
         Assert.Equal(anna, GamesService.User);
     }
 
+    [Fact]
+    public void Who_signs_out_while_the_device_still_connects_stays_signed_out()
+    {
+        for (var frames = 0; frames < 10; frames++)
+        {
+            SignIn("Anna", "my secret", isNew: true);
+            Begin("first");
+            PlayersLink.ToMaster!.Open();
+            for (var frame = 0; frame < frames; frame++)
+                GameLoop.Step();
+            GamesService.SignOut();
+            SpinUntil(() => PlayersLink.ToMaster.IsConnected);
+            Assert.False(Authenticate());
+        }
+    }
+
     /// <summary>Starts the game on a device, and a master server with the same accounts as before.</summary>
     private void Begin(string device)
     {

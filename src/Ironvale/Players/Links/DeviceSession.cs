@@ -48,7 +48,8 @@ internal sealed record DeviceSession(string Master, string Token, GamesUser? Use
     {
         if (Current.IsSignedIn && !known.IsSignedIn)
             Log.Warning("The master server doesn't know this device any more. The player must sign in again.");
-        Current = Current with { User = known.User, IsSignedIn = known.IsSignedIn };
+        // The player may have signed out since the device asked.
+        Current = Current with { User = known.User, IsSignedIn = known.IsSignedIn && Current.IsSignedIn };
     }
 
     private static DeviceSession? Load()
