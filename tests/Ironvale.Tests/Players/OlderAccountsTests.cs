@@ -38,7 +38,9 @@ public sealed class OlderAccountsTests : GameTest
             Assert.Equal(["hornet"], profile.unlockedTanks2.Select(static tank => tank.tankID));
             Assert.Equal([("b", 5), ("a", 25)], profile.coinsTransactions.Select(static entry => (entry.transactionID, entry.coins)));
             // Another device with fewer steps had replaced the profile.
-            Assert.Equal(4, profile.gameAchievement.Single().CurrentSteps);
+            Assert.Equal(
+                [("first", 4, false), ("joystick", 1, true)],
+                profile.gameAchievement.Select(static one => (one.ID, one.CurrentSteps, one.IsUnlocked)));
             Assert.Equal("pt", ProfileFormat.Unpack<FireBaseDataDevice>(saved.Device!).settingsData.Lang);
             Assert.Equal(["Bo 9", "Anna 7"], new ScoresRequest("kills").Answer(service, anna)
                 .Select(static entry => $"{entry.User.Name} {entry.Score}"));
@@ -76,7 +78,7 @@ public sealed class OlderAccountsTests : GameTest
             INSERT INTO credentials VALUES ('games', 'p1', '', 'u1');
             INSERT INTO devices VALUES ('laptop', 'u1'), ('phone', 'u2');
             INSERT INTO sessions VALUES ('laptop', 'p1', 5), ('phone', '', 6);
-            INSERT INTO achievements VALUES ('p1', 'first', 80);
+            INSERT INTO achievements VALUES ('p1', 'first', 80), ('p1', 'joystick', 100), ('p1', 'unknown', 100);
             INSERT INTO scores VALUES ('p1', 'kills', 7), ('p2', 'kills', 9);
             INSERT INTO games VALUES ('p1', 'slot', '', 1, x'01', NULL), ('p1', NULL, '', 1, x'01', NULL);
             INSERT INTO nodes VALUES ('/users/u1/DataStoreItem', $1), ('/devices/laptop', $2), ('/users/u1/timestamp', '5'),

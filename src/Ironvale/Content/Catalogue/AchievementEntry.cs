@@ -23,10 +23,6 @@ public sealed record AchievementEntry(
 
     private static readonly Color Colour = Color.FromRgb(0xB48A34);
 
-    /// <summary>The ids of all achievements, also for a process without graphics.</summary>
-    public static IReadOnlySet<string> ReadIds() =>
-        ContentFile.ReadList<AchievementEntry>(File).Select(static entry => entry.Id).ToHashSet();
-
     public static AchievementsDefinitionList ReadAll()
     {
         var english = ContentFile.Read<Dictionary<string, string>>("Texts/en.json");

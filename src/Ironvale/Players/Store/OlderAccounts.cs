@@ -142,15 +142,16 @@ internal static class OlderAccounts
 
     /// <summary>
     /// The progress with achievements was kept beside the profile too, where it may be greater: a device that had fewer steps could
-    /// replace the profile.
+    /// replace the profile, or had crashed before it saved.
     /// </summary>
     private static void TakeSteps(SqliteConnection connection, FireBaseDataStoreItem profile, string player)
     {
         var known = connection.FindAll(
             static row => (row.GetString(0), row.GetDouble(1)), "SELECT id, percent FROM achievements WHERE player = $1", player);
+        var achievements = new Achievements(profile.gameAchievement);
         foreach (var (id, percent) in known)
         {
-            if (profile.gameAchievement.Find(one => one.ID == id) is not { } mine)
+            if (achievements.ReturnUnlokedAchievement(id) is not { } mine)
                 continue;
             mine.CurrentSteps = Math.Max(mine.CurrentSteps, (int)Math.Round(percent * mine.TotalSteps / 100));
             mine.IsUnlocked |= percent >= 100;
