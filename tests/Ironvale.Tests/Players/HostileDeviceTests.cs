@@ -109,7 +109,7 @@ public sealed class HostileDeviceTests : GameTest
     {
         var eve = new Intruder("10.0.0.2");
         Assert.Equal(SignInResult.Success, eve.SignIn("Bill Rex", "my secret", isNew: true));
-        foreach (var name in (string[])["BiII Rex", "bi1l_rex", "\u0412ILL REX"])
+        foreach (var name in (string[])["BiII Rex", "bi1l_rex", "Bil\u0196 Rex", "\u0412ILL REX"])
             Assert.NotEqual(SignInResult.Success, eve.SignIn(name, "my secret", isNew: true));
         using var file = new PlayersFile(FilePath);
         file.Do(static connection => Accounts.GiveName(

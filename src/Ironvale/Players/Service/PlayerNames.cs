@@ -21,9 +21,12 @@ public static class PlayerNames
     private static readonly Dictionary<char, char> Twins = (
         from twins in (string[])
             [
-                "IL1\u0131\u0399\u0406\u04C0", "O0\u039F\u041E", "A\u0391\u0410", "B\u0392\u0412", "C\u0421", "E\u0395\u0415",
+                "IL1\u0131\u0196\u0399\u0406\u04C0", "O0\u039F\u041E", "A\u0391\u0410", "B\u0392\u0412", "C\u0421", "E\u0395\u0415",
                 "H\u0397\u041D", "J\u0408", "K\u039A\u041A", "M\u039C\u041C", "N\u039D", "P\u03A1\u0420", "S\u0405", "T\u03A4\u0422",
                 "X\u03A7\u0425", "Y\u03A5\u0423", "Z\u0396",
+                // Chinese and Japanese.
+                "\u4E00\u30FC", "\u4E8C\u30CB", "\u516B\u30CF", "\u529B\u30AB", "\u535C\u30C8", "\u53E3\u30ED",
+                "\u5915\u30BF", "\u5DE5\u30A8", "\u3078\u30D8", "\u3079\u30D9", "\u307A\u30DA",
             ]
         from twin in twins[1..]
         select KeyValuePair.Create(twin, twins[0])).ToDictionary();
