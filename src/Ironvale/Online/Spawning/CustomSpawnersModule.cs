@@ -17,11 +17,16 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
 {
     private static readonly string[] k_BackupZones = ["us-east1-b", GameConsts.k_DefaultRegion];
 
+    // The seconds after an attempt to rent a machine early until the next one. Each runs the operator's scripts, and any player can
+    // cause it.
+    private const double k_timeToRentEarlyAgain = 60;
+
     // The spawner of tasks for which a machine is still being rented.
     private static readonly RegisteredSpawner s_nullRegister = MakeNullRegister();
 
     // The attempt to rent a machine before a match needs it; null if there is none.
     private TaskNewGDS? m_early;
+    private double m_nextEarly;
 
     /// <summary>No more machines are rented in a region that has this many spawners; 0 for no limit.</summary>
     public int m_maxAlocation { get; set; }
@@ -104,14 +109,18 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     /// </summary>
     private void HandlePreInitMatch(IIncommingMessage message)
     {
-        if (m_early is not null || !message.Peer.HasExtension<IUserExtension>())
+        if (m_early is not null || Clock.GameTime < m_nextEarly || !message.Peer.HasExtension<IUserExtension>())
             return;
         if (GetSpawners().Exists(static spawner => spawner.CanSpawnAnotherProcess))
             return;
         if (FindOpenRegions(message.AsString().Split(';')) is not { Count: > 0 } open)
             return;
         LogSpawners();
-        m_early = new TaskNewGDS(open, m_WaitAlocSpawner, (_, _) => m_early = null);
+        m_early = new TaskNewGDS(open, m_WaitAlocSpawner, (_, _) =>
+        {
+            m_early = null;
+            m_nextEarly = Clock.GameTime + k_timeToRentEarlyAgain;
+        });
     }
 
     /// <summary>
