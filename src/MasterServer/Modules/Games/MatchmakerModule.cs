@@ -41,7 +41,7 @@ public class MatchmakerModule : ServerModuleBehaviour
         var filters = message.AsDictionary();
         var shares = GameProviders.ConvertAll(provider => new Share(provider.GetPublicGames(message.Peer, filters)));
         while (shares.Where(share => share.HasNext).MinBy(share => share.Size) is { } smallest
-            && shares.Sum(share => share.Size) + SizeOf(smallest.Next) <= LongestList)
+            && shares.Sum(share => share.Size) + smallest.Next.Size <= LongestList)
             smallest.TakeNext();
         message.Respond(shares.SelectMany(share => share.Games).ToList().ToBytes(), ResponseStatus.Success);
     }
@@ -52,11 +52,11 @@ public class MatchmakerModule : ServerModuleBehaviour
     /// <summary>One provider's part of the list.</summary>
     private sealed class Share
     {
-        private readonly IEnumerator<GameInfoPacket> _source;
+        private readonly IEnumerator<(GameInfoPacket Game, int Size)> _source;
 
         public Share(IEnumerable<GameInfoPacket> source)
         {
-            _source = source.Where(static game => SizeOf(game) <= LongestGame).GetEnumerator();
+            _source = source.Select(static game => (game, SizeOf(game))).Where(static one => one.Item2 <= LongestGame).GetEnumerator();
             HasNext = _source.MoveNext();
         }
 
@@ -66,12 +66,12 @@ public class MatchmakerModule : ServerModuleBehaviour
 
         public bool HasNext { get; private set; }
 
-        public GameInfoPacket Next => _source.Current;
+        public (GameInfoPacket Game, int Size) Next => _source.Current;
 
         public void TakeNext()
         {
-            Games.Add(Next);
-            Size += SizeOf(Next);
+            Games.Add(Next.Game);
+            Size += Next.Size;
             HasNext = _source.MoveNext();
         }
     }

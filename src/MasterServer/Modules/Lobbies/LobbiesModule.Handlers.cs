@@ -4,8 +4,8 @@ public partial class LobbiesModule
 {
     private const string NotInLobby = "You're not in a lobby";
 
-    // The most lobbies that a player can create without joining them. Each exists for a while, even if no player joins
-    // it.
+    // The most lobbies without players that can have been created from one address. Each exists for a while, and makes the list of
+    // games longer for everybody.
     private const int MostUnjoinedLobbies = 10;
 
     protected virtual void HandleCreateLobby(IIncommingMessage message)
@@ -16,8 +16,9 @@ public partial class LobbiesModule
             Refuse(message, Refusals.InLobbyBefore);
             return;
         }
-        creator.UnjoinedLobbies.RemoveAll(lobby => lobby.PlayerCount > 0 || !Lobbies.ContainsKey(lobby.Id));
-        if (creator.UnjoinedLobbies.Count >= MostUnjoinedLobbies)
+        var opener = message.Peer is BasePeer { Address.Length: > 0 } home ? home.Address : $"{message.Peer.Id}";
+        if (Lobbies.Values.Count(lobby => lobby.PlayerCount == 0 && _openers.GetValueOrDefault(lobby.Id) == opener)
+            >= MostUnjoinedLobbies)
         {
             Refuse(message, "Join one of the lobbies you created first");
             return;
@@ -39,8 +40,7 @@ public partial class LobbiesModule
             message.Respond("Lobby registration failed", ResponseStatus.Error);
             return;
         }
-        creator.UnjoinedLobbies.Add(lobby);
-        _openers[lobby.Id] = message.Peer is BasePeer { Address.Length: > 0 } home ? home.Address : $"{message.Peer.Id}";
+        _openers[lobby.Id] = opener;
         Logger.Info($"Lobby created: {lobby.Id}");
         message.Respond(lobby.Id, ResponseStatus.Success);
     }

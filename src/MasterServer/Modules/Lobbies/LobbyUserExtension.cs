@@ -7,10 +7,4 @@ public sealed class LobbyUserExtension(IPeer peer)
 
     /// <summary>The lobby that the player has joined, or null.</summary>
     public ILobby? CurrentLobby { get; set; }
-
-    /// <summary>
-    /// The lobbies that the player has created and no player has joined. Those that were joined or closed meanwhile are removed
-    /// only when the player creates another lobby.
-    /// </summary>
-    internal List<ILobby> UnjoinedLobbies { get; } = [];
 }
