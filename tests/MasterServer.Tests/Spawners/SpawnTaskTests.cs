@@ -320,8 +320,11 @@ public class SpawnTaskTests : MasterWorld
         var second = Spawn(ann)!;
         Assert.Null(Spawn(ann));
         Assert.NotNull(Spawn(bob));
-        Assert.NotNull(Spawn(ann, bob));
+        // A game counts for the addresses of all its players, or two addresses together would have no limit.
+        var shared = Spawn(ann, bob)!;
+        Assert.Null(Spawn(bob, ann));
         // A game that was given up at once counts for a minute all the same.
+        shared.End();
         first.End();
         Assert.Null(Spawn(ann));
         GameLoop.StepFor(61);

@@ -83,11 +83,8 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>When the game server was requested, in seconds since the program's start.</summary>
     internal double RequestedAt { get; } = Clock.RealTime;
 
-    /// <summary>
-    /// The IP address that all players for whom the process was requested have; empty if they have different ones or it is
-    /// unknown.
-    /// </summary>
-    internal string Address { get; set; } = "";
+    /// <summary>The IP addresses of the players for whom the process was requested; an empty one is this machine.</summary>
+    internal List<string> Addresses { get; set; } = [];
 
     /// <summary>Whether the spawner has reported the start of the process, and not its end.</summary>
     internal bool HasProcess { get; private set; }

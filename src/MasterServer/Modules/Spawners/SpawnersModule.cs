@@ -112,23 +112,17 @@ public partial class SpawnersModule : ServerModuleBehaviour
         if (HaveEnough(players))
             return null;
         var task = Spawn(properties, region, customArgs);
-        task?.Address = CommonAddress(players);
+        task?.Addresses = AddressesOf(players);
         return task;
     }
 
     /// <summary>
-    /// Whether all players have the same IP address, and this address can't have another game server now: it has reached
-    /// <see cref="MostOfOneAddress"/>, or it has at least as many game servers as there are free places, which are for others.
+    /// Whether none of the players' IP addresses can have another game server now. An address can't if it has reached
+    /// <see cref="MostOfOneAddress"/>, or if it has at least as many game servers as there are free places, which are for others. A
+    /// game server counts for each address from which it was requested.
     /// </summary>
-    public bool HaveEnough(IReadOnlyCollection<IPeer> players)
-    {
-        if (MostOfOneAddress == 0 || CommonAddress(players) is not { Length: > 0 } address)
-            return false;
-        var own = SpawnTasks.Values.Where(task => task.Address == address).ToList();
-        var running = own.Count(static task => !task.IsOver);
-        var lately = own.Count(static task => !task.IsOver || Clock.RealTime - task.RequestedAt < SecondsToCount);
-        return lately >= MostOfOneAddress || (running > 0 && running >= CountFreePlaces());
-    }
+    public bool HaveEnough(IReadOnlyCollection<IPeer> players) =>
+        MostOfOneAddress > 0 && players.Count > 0 && AddressesOf(players).TrueForAll(HasEnough);
 
     /// <summary>Requests a game server from a certain spawner, even if that has reached its limit.</summary>
     public virtual SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)
@@ -224,11 +218,19 @@ public partial class SpawnersModule : ServerModuleBehaviour
         }
     }
 
-    private static string CommonAddress(IReadOnlyCollection<IPeer> players)
+    private bool HasEnough(string address)
     {
-        var address = (players.FirstOrDefault() as BasePeer)?.Address ?? "";
-        return players.All(player => player is BasePeer peer && peer.Address == address) ? address : "";
+        // Players on the master's own machine have no limit.
+        if (address.Length == 0)
+            return false;
+        var own = SpawnTasks.Values.Where(task => task.Addresses.Contains(address)).ToList();
+        var running = own.Count(static task => !task.IsOver);
+        var lately = own.Count(static task => !task.IsOver || Clock.RealTime - task.RequestedAt < SecondsToCount);
+        return lately >= MostOfOneAddress || (running > 0 && running >= CountFreePlaces());
     }
+
+    private static List<string> AddressesOf(IReadOnlyCollection<IPeer> players) =>
+        [.. players.Select(static player => (player as BasePeer)?.Address ?? "").Distinct()];
 
     private static Dictionary<int, RegisteredSpawner>? SpawnersOf(IPeer peer) =>
         (Dictionary<int, RegisteredSpawner>?)peer.GetProperty(SvmPropCodes.RegisteredSpawners);
