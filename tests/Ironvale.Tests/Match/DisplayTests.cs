@@ -290,6 +290,26 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void No_name_lies_on_the_score()
+    {
+        StartMatch("FreeForAll");
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        var enemy = Bots.First();
+        var name = Scenes.FindAll<NameCanvas>().Single(one => one.Object.Parent == enemy.m_Instance);
+        var score = HUDPanel.Instance!.m_PanelScore;
+        var wasBehind = false;
+        for (var below = 0; below < 100; below += 10)
+        {
+            Put(enemy, score.ScreenArea.Centre - new Vector2(0, below));
+            GameLoop.StepFor(0.1);
+            var at = Camera.Main!.WorldToScreen(name.Position);
+            wasBehind |= score.ScreenArea.Contains(new Vector2(at.X, at.Y));
+            Assert.False(NameCanvas.IsAnyIn(score.ScreenArea), $"{below} pixels below");
+        }
+        Assert.True(wasBehind);
+    }
+
+    [Fact]
     public void The_screen_hides_the_preparations_for_the_next_round()
     {
         var match = StartMatch("LastManStanding");

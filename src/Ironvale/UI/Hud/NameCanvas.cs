@@ -9,7 +9,8 @@ namespace Ironvale.UI.Hud;
 /// <summary>
 /// A player's name above the tank. Of two names that would cover each other, only the one nearer to this device's player is shown.
 /// A name that covers the tank of another player or bot fades, and a tank with the mark of a mission shows no name, because the
-/// mark is at the same place. After the player's destruction, only the killer's name is shown (<see cref="KillerPlate"/>).
+/// mark is at the same place. Neither does one whose name would lie behind a part of the display, such as the score. After the
+/// player's destruction, only the killer's name is shown (<see cref="KillerPlate"/>).
 /// </summary>
 public sealed class NameCanvas : Component
 {
@@ -65,9 +66,16 @@ public sealed class NameCanvas : Component
         if (Camera.Main is null || !GameLoop.IsWatched)
             return;
         m_away = GameManager.OwnTank is { } own ? Vector3.Distance(Position, own.m_Instance.Position) : 0;
-        m_isShown = CameraControl.s_Story.Count == 0 && !HasMark() && !IsOverNearerName();
+        m_isShown = CameraControl.s_Story.Count == 0 && !HasMark() && !IsBehindPlate() && !IsOverNearerName();
         m_group.Alpha = Numbers.MoveTowards(
             m_group.Alpha, !m_isShown ? 0 : IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+    }
+
+    // The text of a plate stays readable over a battle, so neither it nor the name could be read.
+    private bool IsBehindPlate()
+    {
+        var area = Area;
+        return UIInfoGame.Instance is { } display && display.KeepOffPlates(area) != area;
     }
 
     private bool IsOverNearerName()
