@@ -554,6 +554,21 @@ public class GarageTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData("en", 1280, 720)]
+    [InlineData("pt", 1024, 768)]
+    public void A_message_lies_between_the_title_and_the_coins(string language, int width, int height)
+    {
+        Texts.Choose(Texts.Find(language)!);
+        Window.Resize(width, height);
+        Open();
+        Windows.ClearToasts();
+        WindowsManager.Toast(Strings.GetValue("UpgradePanel.tx_aboutWear", Strings.GetValue($"vehicle.{Own}")), 5);
+        GameLoop.StepFor(2);
+        Assert.All((string[])["Title", "Coins"], name =>
+            Assert.False(Windows.ToastArea!.Value.Overlaps(FindShown(name).ScreenArea), name));
+    }
+
     [Fact]
     public void The_vehicle_stays_in_the_middle_when_the_window_gets_another_shape()
     {

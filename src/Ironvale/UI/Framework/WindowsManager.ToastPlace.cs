@@ -53,8 +53,8 @@ public sealed partial class WindowsManager
         var scale = Canvas.Of(start.Object)!.ScaleFactor;
         var room = MathF.Max(0, (Window.Width / scale - start.Width) / 2 - k_toastMargin);
         var place = m_toastPlace.IsAlive() ? m_toastPlace : null;
-        var x = place is null ? 0 : (place.Object.Require<UiRect>().ScreenArea.Centre.X - Window.Width / 2f) / scale;
-        var edge = place is { m_IsAtTop: true } ? start.Object.Parent!.Require<UiRect>().Height : 0;
+        var x = place is null ? 0 : ((place.m_Gap ?? place.Object.Require<UiRect>()).ScreenArea.Centre.X - Window.Width / 2f) / scale;
+        var edge = place is { m_Gap: not null } ? start.Object.Parent!.Require<UiRect>().Height : 0;
         start.AnchoredPosition = new Vector2(Math.Clamp(x, -room, room), edge + (place?.m_Lift ?? 0));
     }
 

@@ -32,6 +32,9 @@ internal sealed class MenuFrame
     // into the top bar.
     private const float MessageLift = -126;
 
+    // The width that the coins, the rank and the account have at the right end of the top bar.
+    private const float CoinsRoom = 350;
+
     private readonly UiRect panel;
     private readonly RowLayout actions;
 
@@ -133,8 +136,10 @@ internal sealed class MenuFrame
     /// </summary>
     public void PutMessagesAtTop()
     {
+        var gap = Head.Rect.Object.Parent!.Require<UiRect>().Add("Messages").Fill(new Edges(0, 0, CoinsRoom, 0));
+        Head.Rect.SizeChanged.Add(() => gap.OffsetMin = new Vector2(Side + Head.Rect.Width, 0));
         var messages = Stage.Object.Require<ToastPlace>();
-        messages.m_IsAtTop = true;
+        messages.m_Gap = gap;
         messages.m_Lift = MessageLift;
     }
 

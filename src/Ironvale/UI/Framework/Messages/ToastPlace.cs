@@ -1,3 +1,5 @@
+using Ironvale.Engine.UI;
+
 namespace Ironvale.UI.Framework;
 
 /// <summary>
@@ -7,11 +9,13 @@ public sealed class ToastPlace : Component
 {
     /// <summary>
     /// How far the messages are moved up from their usual place near the lower edge of the screen, in canvas units. If
-    /// <see cref="m_IsAtTop"/> is true, they are also moved up by the height of the screen, so a negative number brings them back
+    /// there is a <see cref="m_Gap"/>, they are also moved up by the height of the screen, so a negative number brings them back
     /// into view.
     /// </summary>
     public float m_Lift { get; set; }
 
-    /// <summary>Whether the messages keep their distance from the upper edge of the screen instead of the lower one.</summary>
-    public bool m_IsAtTop { get; set; }
+    /// <summary>
+    /// A free area at the upper edge of the screen, where the messages are shown instead. Null to show them near the lower edge.
+    /// </summary>
+    public UiRect? m_Gap { get; set; }
 }
