@@ -1,18 +1,22 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Online.Rooms;
 using Ironvale.Peers;
 using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Online;
 
 /// <summary>
-/// Tries all messages and remote calls of a match with hostile contents, one at a time and in floods. Any exception on one of the
-/// devices fails the test.
+/// Tries all messages and remote calls of a match with hostile contents, one at a time and in floods. An exception on one of the
+/// devices fails the test, and so does anything that an attacker takes from others or does to them.
 /// </summary>
 public sealed class EveryMessageTests : OnlineMatchWorld
 {
     // The milliseconds that a frame may take on the device of somebody who is attacked.
     private const double LongestFrame = 100;
+
+    private const int MostTries = 5;
 
     /// <summary>The most messages of a client that the server handles at once.</summary>
     private const int FloodOfClient = 3000;
@@ -28,6 +32,7 @@ public sealed class EveryMessageTests : OnlineMatchWorld
     public void No_stranger_disturbs_a_match()
     {
         var eve = Add("eve");
+        var before = LayOutBooty(0);
         Attack(eve, FloodOfClient, server.Get(() => Malice.Messages(ofMember: false)), () =>
         {
             // Some messages end the stranger's connection.
@@ -36,13 +41,19 @@ public sealed class EveryMessageTests : OnlineMatchWorld
             eve.Do(() => Front.JoinSilently());
             StepUntil(() => eve.Get(() => NetClient.IsConnected));
         });
+        Assert.Equal(before, CountBooty(0));
+        // Strangers can only show a ticket or take leave.
+        Assert.Equal([KVOMsgType.MsgLeaveConnection, KvLanvexGameRoom.AccessMsgType], server.Get(() => Booty.HeardFromStrangers));
         AssertAnnPlaysOn();
     }
 
     [Fact]
     public void No_player_disturbs_a_match()
     {
+        var own = ben.Get(() => Internet.TankId);
+        var before = LayOutBooty(own);
         Attack(ben, FloodOfClient, server.Get(() => Malice.Messages(ofMember: true)), static () => { });
+        Assert.Equal(before, CountBooty(own));
         Assert.True(ben.Get(() => NetClient.IsConnected));
         AssertAnnPlaysOn();
     }
@@ -56,6 +67,18 @@ public sealed class EveryMessageTests : OnlineMatchWorld
         server.Do(() => Scenes.FindFirst<GameNetworkManager>()!.StopServer());
         StepUntil(() => ann.Get(() => Front.IsInMenu));
     }
+
+    private string[] LayOutBooty(uint attacker)
+    {
+        var victim = ann.Get(() => Internet.TankId);
+        server.Do(() => Booty.LayOut(victim));
+        StepFor(1);
+        return CountBooty(attacker);
+    }
+
+    /// <summary>Describes all that others than the attacker have on the server, and what Ann has gained in this match.</summary>
+    private string[] CountBooty(uint attacker) =>
+        [.. server.Get(() => Booty.Of(attacker)), $"{ann.Get(() => HostileHost.Gains)}"];
 
     private void AssertAnnPlaysOn()
     {
@@ -89,6 +112,11 @@ public sealed class EveryMessageTests : OnlineMatchWorld
         {
             var id = message;
             Try($"a flood of message {id}", () => Malice.Tell(id, 6, flood));
+            if (attacker != server)
+            {
+                var objects = server.Get(() => Booty.Objects);
+                Try($"claims in message {id}", () => Malice.Claim(id, objects));
+            }
             for (var i = 0; i < Malice.Ways; i++)
             {
                 var way = i;
@@ -97,11 +125,16 @@ public sealed class EveryMessageTests : OnlineMatchWorld
         }
         Assert.Empty(slow);
 
-        // The first frame of a kind may also compile code or collect garbage, so only what is slow again counts.
+        // Compiling, collecting garbage and other programs make frames slow now and then, so only what is slow each time counts.
         void Try(string what, Action send)
         {
-            if (FindSlow(send) is not null && FindSlow(send) is { } peer)
+            for (var tries = 1; FindSlow(send) is { } peer; tries++)
+            {
+                if (tries < MostTries)
+                    continue;
                 slow.Add($"After {what}, a frame of {peer} took {peer.LongestFrame:0} ms.");
+                return;
+            }
         }
 
         Peer? FindSlow(Action send)

@@ -11,8 +11,8 @@ namespace Ironvale.Tests.Online;
 /// </summary>
 internal static class Malice
 {
-    /// <summary>The number of different contents for each message.</summary>
-    public const int Ways = 10;
+    /// <summary>The number of different contents for each message. The last one is well-formed, but greedy.</summary>
+    public const int Ways = 11;
 
     private const short CallToClient = 2;
     private const short CallToServer = 5;
@@ -23,15 +23,26 @@ internal static class Malice
     private const BindingFlags Inner = BindingFlags.Instance | BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public;
 
     private static readonly float[] Floats =
-        [float.NaN, float.PositiveInfinity, 1e30f, -1e30f, -1, 1e4f, 0, float.MaxValue, -1e4f, 60_000];
+        [float.NaN, float.PositiveInfinity, 1e30f, -1e30f, -1, 1e4f, 0, float.MaxValue, -1e4f, 60_000, 5];
 
-    private static readonly uint[] Numbers = [0, uint.MaxValue, 65_535, 1, 255, 0x8000_0000, 100, 1_000_000, 12, 240];
+    private static readonly uint[] Numbers = [0, uint.MaxValue, 65_535, 1, 255, 0x8000_0000, 100, 1_000_000, 12, 240, 2];
 
     private static readonly string[] Texts =
     [
         "", new('a', 20_000), "<size=900>A</size>", "\0\n\t\u202E", new('\n', 400), "[@#<null(Geral.Tip1)>@#]",
         "Geral.PrivacyPolicy", "../../x", "{0}{1}{2}{3}", "<color=#FFFFFF>",
+        // The achievement for a rank that the player hasn't reached.
+        "commandant",
     ];
+
+    private static Dictionary<short, (NetTerms Terms, MessageHandler Run)> Handlers
+    {
+        get
+        {
+            var all = Field<object>(typeof(NetServer), null, "Handlers");
+            return Field<Dictionary<short, (NetTerms Terms, MessageHandler Run)>>(all.GetType(), all, "handlers");
+        }
+    }
 
     private static IReadOnlyCollection<NetObject> Everything => NetServer.IsActive ? NetServer.Objects : NetClient.Objects;
 
@@ -41,14 +52,19 @@ internal static class Malice
     /// </summary>
     public static short[] Messages(bool ofMember)
     {
-        var all = Field<object>(typeof(NetServer), null, "Handlers");
-        var ofGame = Field<Dictionary<short, (NetTerms Terms, MessageHandler Run)>>(all.GetType(), all, "handlers");
         return
         [
-            .. ofGame.Where(one => !ofMember || one.Value.Terms.From != NetSender.Anybody).Select(static one => one.Key),
+            .. Handlers.Where(one => !ofMember || one.Value.Terms.From != NetSender.Anybody).Select(static one => one.Key),
             // The first one removes objects.
             .. Enumerable.Range(1, LastOfEngine).Select(static id => (short)id).Reverse(),
         ];
+    }
+
+    /// <summary>On the server: lets the listener know of each message that the game is about to handle.</summary>
+    public static void Overhear(Action<NetMessage> listener)
+    {
+        foreach (var (id, (terms, run)) in Handlers.ToArray())
+            Handlers[id] = (terms, listener.Invoke + run);
     }
 
     /// <summary>Sends one message to the server, or from it to all clients.</summary>
@@ -75,6 +91,28 @@ internal static class Malice
                 break;
         }
         Send(message, times);
+    }
+
+    /// <summary>
+    /// Sends messages that an honest device could send if it owned everything: any object does something to any other. Most
+    /// messages consist of one or two ids, and sometimes a few small numbers.
+    /// </summary>
+    public static void Claim(short id, uint[] objects)
+    {
+        foreach (var one in objects)
+        {
+            foreach (var other in objects)
+            {
+                foreach (var rest in (byte[][])[[], [1], [0, 0], [.. Enumerable.Repeat((byte)60, 8)]])
+                {
+                    var message = NetWriter.Message(id);
+                    message.WritePacked(one);
+                    message.WritePacked(other);
+                    message.WriteRaw(rest);
+                    Send(message);
+                }
+            }
+        }
     }
 
     /// <summary>
@@ -212,7 +250,7 @@ internal static class Malice
     private static uint SomeObject(int way)
     {
         var all = Everything;
-        return way == 9 || all.Count == 0 ? Numbers[way] : all.ElementAt(way * 7 % all.Count).NetId;
+        return way == 9 || all.Count == 0 ? Numbers[way % Numbers.Length] : all.ElementAt(way * 7 % all.Count).NetId;
     }
 
     private static void Send(NetWriter message, int times = 1)
