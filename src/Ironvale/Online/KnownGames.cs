@@ -15,7 +15,11 @@ public sealed class KnownGames
     // farewell.
     private const double k_silence = 3.5;
 
-    private readonly List<(MatchGame Game, double Time)> m_games = [];
+    private readonly List<(MatchGame Game, double Time, bool IsSteady)> m_games = [];
+
+    // The ids of the new games that each address on the local network has reported lately. Honest hosts have one or a few.
+    private readonly Dictionary<string, HashSet<Guid>> m_reported = [];
+    private double m_countedSince;
 
     /// <summary>All games. One that isn't reported any more stays for some seconds, because reports can get lost.</summary>
     public IEnumerable<MatchGame> All => m_games.Select(static known => known.Game);
@@ -39,11 +43,11 @@ public sealed class KnownGames
             }
             else if (index >= 0)
             {
-                m_games[index] = (game, Clock.RealTime);
+                m_games[index] = (game, Clock.RealTime, IsSteady: true);
             }
-            else if (HasRoomFor(game))
+            else if (!game.Intranet || MakeRoomFor(game))
             {
-                m_games.Add((game, Clock.RealTime));
+                m_games.Add((game, Clock.RealTime, IsSteady: false));
             }
         }
     }
@@ -52,9 +56,34 @@ public sealed class KnownGames
     public bool Forget() =>
         m_games.RemoveAll(static known => Clock.RealTime - known.Time >= GameConsts.k_TimeToDiscardBroadcast) > 0;
 
-    public void Clear() => m_games.Clear();
+    public void Clear()
+    {
+        m_games.Clear();
+        m_reported.Clear();
+    }
 
-    private bool HasRoomFor(MatchGame game) => !game.Intranet
-        || (m_games.Count(static known => known.Game.Intranet) < k_mostOnLocalNetwork
-            && m_games.Count(known => known.Game.Intranet && known.Game.NetworkAddress == game.NetworkAddress) < k_mostOfAddress);
+    /// <summary>
+    /// Returns whether there is room for one more game on the local network. If all places are taken, it gets that of a game that
+    /// was reported only once, by an address that reports more games. So strangers with many addresses can't hide a friend's game.
+    /// </summary>
+    private bool MakeRoomFor(MatchGame game)
+    {
+        if (Clock.RealTime - m_countedSince >= GameConsts.k_TimeToDiscardBroadcast)
+        {
+            m_reported.Clear();
+            m_countedSince = Clock.RealTime;
+        }
+        if (!m_reported.TryGetValue(game.NetworkAddress, out var own))
+            m_reported.Add(game.NetworkAddress, own = []);
+        own.Add(game.MatchID);
+        var local = m_games.FindAll(static known => known.Game.Intranet);
+        if (local.Count(known => known.Game.NetworkAddress == game.NetworkAddress) >= k_mostOfAddress)
+            return false;
+        if (local.Count < k_mostOnLocalNetwork)
+            return true;
+        var loudest = local.Where(static known => !known.IsSteady).MaxBy(known => CountReported(known.Game));
+        return CountReported(loudest.Game) > own.Count && m_games.Remove(loudest);
+    }
+
+    private int CountReported(MatchGame game) => m_reported.GetValueOrDefault(game.NetworkAddress ?? "")?.Count ?? 0;
 }

@@ -145,21 +145,49 @@ public sealed class OpenGamesTests : OnlineScreenTest
         var honest = LocalGame("10.0.0.7");
         games.Take([.. Enumerable.Range(0, 5000).Select(static _ => LocalGame("10.0.0.6")), honest]);
         Assert.Equal((5, honest), (games.All.Count(), games.All.Last()));
+        games.Take([honest]);
         games.Take([.. Enumerable.Range(0, 5000).Select(static i => LocalGame($"10.0.{i / 250}.{i % 250}"))]);
         Assert.Equal(40, games.All.Count());
         Assert.Contains(honest, games.All);
 
-        // Most announcements aren't even read.
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(250)]
+    public void Strangers_who_announce_thousands_of_games_from_many_addresses_neither_hide_a_new_one_nor_keep_the_device_busy(
+        int strangers)
+    {
+        const int seconds = 30;
+        Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        GameLoop.Step();
+        var games = Windows.currentPanel!.Object.Require<UIPlayNetworkServerListPanel>().Games;
         var earshot = new Earshot();
-        var (loud, quiet) = (IPAddress.Parse("10.0.0.6"), IPAddress.Parse("10.0.0.7"));
-        Assert.InRange(Enumerable.Range(0, 5000).Count(_ => earshot.Hears(loud)), 4, 20);
-        for (var i = 0; i < 60; i++)
+        var friends = LocalGame("10.0.0.7");
+        var (read, listed) = (0, 0);
+        for (var frame = 0; frame < seconds * 60; frame++)
         {
-            Assert.True(earshot.Hears(quiet));
-            for (var other = 0; other < 100; other++)
-                earshot.Hears(new IPAddress([10, 1, (byte)i, (byte)other]));
-            GameLoop.StepFor(1);
+            var heard = new List<MatchGame>();
+            for (var i = 0; i < 83; i++)
+                Announce(LocalGame($"10.0.1.{(frame * 83 + i) % strangers}"));
+            // The friend's game begins when the strangers have long been there.
+            if (frame >= 600 && frame % 60 == 30)
+                Announce(friends);
+            games.Take(heard);
+            GameLoop.StepFor(1 / 60.0);
+            listed += games.All.Contains(friends) ? 1 : 0;
+
+            void Announce(MatchGame game)
+            {
+                if (!earshot.Hears(IPAddress.Parse(game.NetworkAddress)))
+                    return;
+                read++;
+                heard.Add(game);
+            }
         }
+        Assert.InRange(read, seconds, seconds * 700);
+        // It is found within some seconds, and stays.
+        Assert.InRange(listed, (seconds - 14) * 60, seconds * 60);
     }
 
     [Fact]

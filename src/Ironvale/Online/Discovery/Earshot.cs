@@ -9,43 +9,37 @@ namespace Ironvale.Online.Discovery;
 internal sealed class Earshot
 {
     // Each game is announced once a second, and one machine can host several.
-    private const int k_perSecond = 8;
+    private const int k_mostOfAddress = 8;
 
-    // When so many addresses send, new ones must wait until another has been silent for a while.
-    private const int k_mostAddresses = 60;
-    private const double k_silence = 12;
+    // So many announcements are read in one round, and half of them only from addresses that haven't been heard in it. So a
+    // stranger with many addresses can't keep a friend's game from being found.
+    private const int k_most = 480;
 
-    private readonly Dictionary<IPAddress, Voice> m_voices = [];
+    private readonly Dictionary<IPAddress, int> m_heard = [];
+    private int m_count;
+    private double m_end;
 
     /// <summary>Whether to read an announcement that has just arrived from an address.</summary>
     public bool Hears(IPAddress address)
     {
-        if (!m_voices.TryGetValue(address, out var voice))
-        {
-            if (m_voices.Count >= k_mostAddresses)
-                ForgetSilent();
-            if (m_voices.Count >= k_mostAddresses)
-                return false;
-            m_voices.Add(address, voice = new Voice());
-        }
-        voice.Last = Clock.RealTime;
-        return voice.Left.Take();
+        if (Clock.RealTime >= m_end)
+            BeginRound();
+        var before = m_heard.GetValueOrDefault(address);
+        if (before >= k_mostOfAddress || m_count >= (before == 0 ? k_most : k_most / 2))
+            return false;
+        m_heard[address] = before + 1;
+        m_count++;
+        return true;
     }
 
-    private void ForgetSilent()
+    /// <summary>
+    /// Begins anew, after about a second. If more addresses send than can be heard in a round, only the first ones are. Rounds of
+    /// different length let each address be among them now and then.
+    /// </summary>
+    private void BeginRound()
     {
-        foreach (var (address, voice) in m_voices)
-        {
-            // Removing entries from a dictionary in a loop is allowed.
-            if (Clock.RealTime - voice.Last > k_silence)
-                m_voices.Remove(address);
-        }
-    }
-
-    private sealed class Voice
-    {
-        public Allowance Left { get; } = new() { Most = k_perSecond, PerSecond = k_perSecond };
-
-        public double Last { get; set; }
+        m_heard.Clear();
+        m_count = 0;
+        m_end = Clock.RealTime + 0.5 + Random.Shared.NextDouble();
     }
 }

@@ -12,6 +12,9 @@ public sealed partial class KVONetworkDiscovery : Component
 {
     private const int k_KeyLength = 32;
 
+    // A stranger can invent any number of addresses. The table begins anew when it has more; hosts speak again within a second.
+    private const int k_mostAddresses = 1000;
+
     private readonly Lock m_lock = new();
     private readonly List<MatchGame> m_InternalReceived = [];
     private CancellationTokenSource m_stop = new();
@@ -123,6 +126,8 @@ public sealed partial class KVONetworkDiscovery : Component
             received = [.. m_InternalReceived.Where(static match => match is { Intranet: true, IsPlayable: true })];
             m_InternalReceived.Clear();
         }
+        if (broadcastsReceived.Count > k_mostAddresses)
+            broadcastsReceived.Clear();
         foreach (var match in received)
         {
             if (!match.HasEnded)
