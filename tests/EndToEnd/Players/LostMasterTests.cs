@@ -12,8 +12,6 @@ namespace Ironvale.EndToEnd.Players;
 [Collection(Turns.AsPeer)]
 public sealed class LostMasterTests : IDisposable
 {
-    private const int Crashes = 10;
-
     // The time for which the master server is away at last, in seconds of game time.
     private const int Absence = 600;
 
@@ -47,7 +45,7 @@ public sealed class LostMasterTests : IDisposable
     public void A_master_that_is_killed_again_and_again_loses_nothing()
     {
         Begin("first", isNew: true);
-        for (var crash = 0; crash < Crashes; crash++)
+        for (var crash = 0; crash < KilledMasterTests.Kills; crash++)
         {
             Play(crash);
             time.StepFor(random.NextDouble() / 5);
@@ -71,7 +69,7 @@ public sealed class LostMasterTests : IDisposable
         Assert.True(Front.IsInMenu);
         master = servers.StartMaster();
         var all = Belongings;
-        Assert.Equal(3u * Crashes + 10, Data.Score);
+        Assert.Equal(3 * KilledMasterTests.Kills + 10, (int)Data.Score);
         time.StepUntil("the master has the score", () => ReadScore() == Data.Score);
 
         Begin("second", isNew: false);
@@ -89,12 +87,15 @@ public sealed class LostMasterTests : IDisposable
         Data.SetTankUnlocked($"vehicle{number}", pUnlock: true, "Bay", $"tank {number}", pRestore: true, pAutoSave: true);
     }
 
+    /// <summary>The player's score on the master server; 0 while it is away, since then the leaderboard shows this device's.</summary>
     private long ReadScore()
     {
+        if (!PlayersLink.ToMaster!.IsConnected)
+            return 0;
         long? score = null;
         GamesService.LoadScores(Leaderboards.Score, all => score = all.FirstOrDefault()?.Score ?? 0);
         time.StepUntil("the leaderboard answers", () => score is not null);
-        return PlayersLink.ToMaster!.IsConnected ? score!.Value : 0;
+        return score!.Value;
     }
 
     private void Begin(string device, bool isNew)

@@ -10,9 +10,7 @@ public sealed class ThreeDevicesTests : MasterWorld
 {
     private const int Steps = 40;
 
-    private readonly List<string> story = [];
-    private readonly Dictionary<string, int> had = [];
-    private readonly Dictionary<string, string> looks = [];
+    private readonly TravelDiary diary = new();
 
     /// <summary>More orders than these run with the environment variable "IRONVALE_ORDERS".</summary>
     public static IEnumerable<object[]> Orders =>
@@ -24,17 +22,17 @@ public sealed class ThreeDevicesTests : MasterWorld
     public void Three_devices_of_an_account_end_with_everything_whatever_the_order(int seed)
     {
         var random = new Random(seed);
-        var devices = new List<Peer>();
+        var devices = diary.Devices;
         var isMasterAway = false;
         for (var step = 0; step < Steps; step++)
         {
             if (devices.Count < 3 && step % 12 == 0)
-                devices.Add(Start(devices.Count));
+                diary.Start(AddDevice($"device {devices.Count}"));
             var device = devices[random.Next(devices.Count)];
             var chance = random.Next(20);
             if (chance == 0)
             {
-                story.Add(isMasterAway ? "the master comes back" : "the master ends");
+                diary.Note(isMasterAway ? "the master comes back" : "the master ends");
                 if (isMasterAway)
                     StartMaster();
                 else
@@ -52,7 +50,7 @@ public sealed class ThreeDevicesTests : MasterWorld
             else if (chance == 4)
                 Run(device, "restarts", static () => Traveller.Restart());
             else
-                Act(device, random.Next(1000));
+                diary.Act(device, random.Next(1000));
             // The master server answers over a real network, which takes real time.
             for (var frames = random.Next(40); frames >= 0; frames--)
             {
@@ -62,73 +60,29 @@ public sealed class ThreeDevicesTests : MasterWorld
         }
         if (isMasterAway)
             StartMaster();
-        CheckAll(devices);
-    }
-
-    private Peer Start(int number)
-    {
-        var device = AddDevice($"device {number}");
-        device.Do(() => Traveller.Start(number));
-        return device;
+        CheckAll();
     }
 
     private void Run(Peer device, string what, Action work)
     {
-        story.Add($"{device} {what}");
+        diary.Note($"{device} {what}");
         device.Do(work);
     }
 
-    private void Act(Peer device, int number)
+    private void CheckAll()
     {
-        var (done, look) = device.Get(() => Traveller.Act(number));
-        story.Add($"{device} {done}");
-        if (look.Length > 0)
-            looks[look.Split('=')[0]] = look;
-        Remember(device);
-    }
-
-    /// <summary>Notes what the device has now. No device may lose it.</summary>
-    private void Remember(Peer device)
-    {
-        foreach (var (thing, count) in device.Get(static () => Traveller.Possessions))
-            had[thing] = Math.Max(count, had.GetValueOrDefault(thing));
-    }
-
-    private void CheckAll(List<Peer> devices)
-    {
-        foreach (var device in devices)
+        foreach (var device in diary.Devices)
         {
             WaitUntil(() => device.Get(static () => Traveller.IsSignedIn));
-            Remember(device);
+            diary.Remember(device);
             device.Do(static () => Traveller.Save());
         }
-        var faults = FindFaults(devices);
-        for (var limit = DateTime.UtcNow.AddSeconds(90); faults.Length > 0 && DateTime.UtcNow < limit; faults = FindFaults(devices))
+        var faults = diary.FindFaults();
+        for (var limit = DateTime.UtcNow.AddSeconds(90); faults.Length > 0 && DateTime.UtcNow < limit; faults = diary.FindFaults())
         {
             Step();
             Thread.Sleep(2);
         }
-        Assert.True(faults.Length == 0, string.Join('\n', [
-            faults, "", .. story, "",
-            .. devices.Select(static device =>
-                $"{device}: {device.Get(static () => Traveller.State)}; {string.Join("; ", device.Complaints.Distinct())}"),
-        ]));
-    }
-
-    /// <summary>Says what a device lacks, or in what the devices differ; empty if all is well.</summary>
-    private string FindFaults(List<Peer> devices)
-    {
-        foreach (var device in devices)
-        {
-            var has = device.Get(static () => Traveller.Possessions).ToDictionary();
-            var lost = had.Where(thing => has.GetValueOrDefault(thing.Key) < thing.Value)
-                .Select(thing => $"{thing.Key}: {has.GetValueOrDefault(thing.Key)} instead of {thing.Value}")
-                .Concat(looks.Values.Except(device.Get(static () => Traveller.Looks)))
-                .ToList();
-            if (lost.Count > 0)
-                return $"{device} has lost:\n{string.Join('\n', lost)}";
-        }
-        var balances = devices.ConvertAll(static device => device.Get(static () => Traveller.Balance));
-        return balances.Distinct().Count() > 1 ? string.Join('\n', balances) : "";
+        Assert.True(faults.Length == 0, diary.Tell(faults));
     }
 }

@@ -67,10 +67,10 @@ internal static class Traveller
     }
 
     /// <summary>Starts the game on a new device.</summary>
-    public static void Start(int number)
+    public static void Start(DateTime date)
     {
         DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}", $"traveller-{Guid.NewGuid()}"));
-        Begin(new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(number * 7));
+        Begin(date);
         StarterKit.GiveTo(Data);
     }
 
@@ -91,7 +91,8 @@ internal static class Traveller
         services.Add<SocialManager>();
         GamesService.SignInScreen = static done => GamesService.SignIn(
             "Anna", "my secret", isNew: true, result => done(result == SignInResult.Success));
-        GameLoop.Step();
+        // Without time, since a restart doesn't change the device's clock.
+        GameLoop.Step(0);
     }
 
     public static void SignIn() => SocialManager.Instance!.SignIn(static _ => { });
@@ -111,6 +112,7 @@ internal static class Traveller
 
     private static (string Done, string Look) Do(int number)
     {
+        var before = Looks;
         var tank = Data.GetUnlockedTanks()[number / 8 % Data.GetUnlockedTanks().Count].tankID;
         switch (number % 8)
         {
@@ -165,8 +167,11 @@ internal static class Traveller
                 return Looked("stickers", Data.SelectedDecal(tank, pPatentDecal: false));
         }
 
-        // What a player chooses before the first sign-in doesn't replace what the account has.
-        (string, string) Looked(string kind, string name) =>
-            ($"{kind} {tank} {name}", Data.CurrentUserID.Length > 0 ? $"{kind} of {tank}={name}" : "");
+        // Only a change is a choice. What a player chooses before the first sign-in doesn't replace what the account has.
+        (string, string) Looked(string kind, string name)
+        {
+            var look = $"{kind} of {tank}={name}";
+            return ($"{kind} {tank} {name}", Data.CurrentUserID.Length > 0 && !before.Contains(look) ? look : "");
+        }
     }
 }
