@@ -64,7 +64,7 @@ public sealed class KnownGames
 
     /// <summary>
     /// Returns whether there is room for one more game on the local network. If all places are taken, it gets that of a game that
-    /// was reported only once, by an address that reports more games. So strangers with many addresses can't hide a friend's game.
+    /// was reported only once, by an address that reports more games. So strangers with many addresses don't hide a friend's.
     /// </summary>
     private bool MakeRoomFor(MatchGame game)
     {
@@ -81,9 +81,9 @@ public sealed class KnownGames
             return false;
         if (local.Count < k_mostOnLocalNetwork)
             return true;
-        var loudest = local.Where(static known => !known.IsSteady).MaxBy(known => CountReported(known.Game));
-        return CountReported(loudest.Game) > own.Count && m_games.Remove(loudest);
+        var loudest = local.FindAll(known => !known.IsSteady && CountReported(known.Game) > own.Count);
+        return loudest.Count > 0 && m_games.Remove(loudest.MaxBy(known => CountReported(known.Game)));
     }
 
-    private int CountReported(MatchGame game) => m_reported.GetValueOrDefault(game.NetworkAddress ?? "")?.Count ?? 0;
+    private int CountReported(MatchGame game) => m_reported.GetValueOrDefault(game.NetworkAddress)?.Count ?? 0;
 }

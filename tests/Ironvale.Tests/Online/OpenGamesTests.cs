@@ -149,6 +149,11 @@ public sealed class OpenGamesTests : OnlineScreenTest
         games.Take([.. Enumerable.Range(0, 5000).Select(static i => LocalGame($"10.0.{i / 250}.{i % 250}"))]);
         Assert.Equal(40, games.All.Count());
         Assert.Contains(honest, games.All);
+        // Games that are reported again and again keep their places.
+        var steady = games.All.ToArray();
+        games.Take([.. steady]);
+        games.Take([LocalGame("10.0.0.8"), LocalGame("10.9.0.9")]);
+        Assert.Equal(steady, games.All);
 
     }
 
