@@ -262,8 +262,10 @@ public sealed class WsService : BaseWsService
             ofHouse += price + took;
         }
         ReleaseData();
-        var waiting = IsCongested ? WaitingBytes / 1024.0 * Budget.OfWaitingKilobyte : 0;
-        Spend(own + waiting, ofHouse + waiting);
+        // Any long answer waits at first. A connection has at most one of them, but an address can have many connections.
+        if (IsCongested)
+            ofHouse += WaitingBytes / 1024.0 * Budget.OfWaitingKilobyte;
+        Spend(own, ofHouse);
     }
 
     /// <summary>
