@@ -78,7 +78,8 @@ public static partial class GamesService
         {
             if (outcome?.Player is { } player && signingIn == request)
                 User = player;
-            done(outcome?.Result ?? SignInResult.NotReachable);
+            done(outcome?.Result
+                ?? (PlayersLink.ToMaster is { IsDistrusted: true } ? SignInResult.NotTrusted : SignInResult.NotReachable));
         }
     }
 

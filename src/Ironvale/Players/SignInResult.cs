@@ -10,4 +10,7 @@ public enum SignInResult
     PasswordTooShort,
     TooManyTries,
     NotReachable,
+
+    /// <summary>The certificate of the master server isn't valid, so the password wasn't sent.</summary>
+    NotTrusted,
 }

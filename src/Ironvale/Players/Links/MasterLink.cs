@@ -29,6 +29,9 @@ public sealed partial class MasterLink : PlayersLink
     /// <summary>Whether the master server answers, and knows who is signed in on this device.</summary>
     public override bool IsConnected => m_isConnected;
 
+    /// <summary>Whether the last attempt has failed because the master server can't prove who it is.</summary>
+    internal bool IsDistrusted { get; private set; }
+
     /// <summary>The account that the device uses on the master server; null before its first save or sign-in.</summary>
     public static GamesUser? User
     {
@@ -76,6 +79,7 @@ public sealed partial class MasterLink : PlayersLink
             // After a restart of the master server, its players shouldn't all come back at the same moment.
             yield return Wait.RealSeconds(pause * (0.75 + Random.Shared.NextDouble() / 2));
             pause = Math.Min(2 * pause, LongestPause);
+            IsDistrusted = m_socket is ClientSocketWsWisp { IsDistrusted: true };
             if (!m_socket.IsConnected)
                 FailAll();
             while (m_socket.IsConnected)

@@ -19,8 +19,8 @@ internal static class Booty
     public static short[] HeardFromStrangers => [.. Heard];
 
     /// <summary>
-    /// Keeps bots and visitors from changing anything. A player gets a gun stand, and a shield that lies beside the tank, just too
-    /// far away to be taken.
+    /// Keeps bots and visitors from changing anything. A player gets a gun stand, and a shield beside the tank, just too far away
+    /// to be taken.
     /// </summary>
     public static void LayOut(uint tank)
     {

@@ -14,6 +14,9 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
 
     public override bool IsConnected => _isConnected;
 
+    /// <summary>Whether the last attempt has failed because the server's certificate isn't valid.</summary>
+    public bool IsDistrusted => _socket is { IsDistrusted: true };
+
     /// <summary>Starts connecting. The time-out is ignored; an attempt ends when the next one begins.</summary>
     public override IClientSocket Connect(string ip, int port, int timeoutMillis) => Connect(ip, port);
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net.Security;
 using System.Net.WebSockets;
 using System.Text;
 
@@ -21,6 +22,7 @@ public class WebSocketWisp
     private readonly CancellationTokenSource _end = new();
     private readonly ConcurrentQueue<byte[]> _messages = new();
     private volatile bool _isConnected;
+    private volatile bool _isDistrusted;
     private volatile string? _error;
 
     public WebSocketWisp(Uri url)
@@ -32,12 +34,20 @@ public class WebSocketWisp
         _socket.Options.Proxy = null;
         _socket.Options.KeepAliveInterval = WebsocketTerms.KeepAliveInterval;
         _socket.Options.KeepAliveTimeout = WebsocketTerms.KeepAliveTimeout;
+        _socket.Options.RemoteCertificateValidationCallback = (_, _, _, problems) =>
+        {
+            _isDistrusted = problems != SslPolicyErrors.None;
+            return !_isDistrusted;
+        };
         _sender = new FrameSender(_socket);
     }
 
     public bool IsConnecting { get; private set; }
 
     public bool IsConnected => _isConnected;
+
+    /// <summary>Whether the connection was refused because the server's certificate isn't valid.</summary>
+    public bool IsDistrusted => _isDistrusted;
 
     /// <summary>The last error, or null.</summary>
     public string? Error => _error;
