@@ -242,6 +242,35 @@ public sealed class MatchmakerTests : MasterWorld
     });
 
     [Fact]
+    public void Nobody_keeps_the_scripts_running_that_rent_machines_early() => Rent(
+        _ =>
+        {
+            var (begun, failed) = (0, 0);
+            Log.Written += (text, _, _) =>
+            {
+                begun += text.Contains("startTime") ? 1 : 0;
+                failed += text.Contains("no regions free") ? 1 : 0;
+            };
+            var player = ConnectGuest();
+            Ask();
+            PlayUntil(() => failed == 1);
+            for (var i = 0; i < 5; i++)
+                Ask();
+            Assert.Equal(1, begun);
+            GameLoop.StepFor(60);
+            Ask();
+            Assert.Equal(2, begun);
+            PlayUntil(() => failed == 2);
+
+            void Ask()
+            {
+                player.SendMessage(CustomOpCodes.PreInitMatch, "eu;International");
+                GameLoop.StepFor(1);
+            }
+        },
+        fails: true);
+
+    [Fact]
     public void Players_without_a_known_region_meet_where_there_is_room()
     {
         var spawner = AddSpawner("eu");
@@ -457,7 +486,7 @@ public sealed class MatchmakerTests : MasterWorld
     /// <summary>
     /// Runs a test with a simulated cluster, which starts machines but doesn't stop them. It writes their names to a file.
     /// </summary>
-    private static void Rent(Action<string> play)
+    private static void Rent(Action<string> play, bool fails = false)
     {
         var cluster = Directory.CreateTempSubdirectory().FullName;
         var path = Environment.GetEnvironmentVariable("PATH");
@@ -466,7 +495,7 @@ public sealed class MatchmakerTests : MasterWorld
         File.WriteAllText(command, $"""
             #!/bin/sh
             case $1 in
-                create) echo pod/ironvale-7 | tee -a {rented} ;;
+                create) echo pod/ironvale-7 | tee -a {rented}; exit {(fails ? 1 : 0)} ;;
                 delete) exit 1 ;;
             esac
 
