@@ -7,12 +7,13 @@ namespace Ironvale.Engine.Tests.Input;
 public class WindowInputTests
 {
     [ToolFact("xvfb-run", "xdotool")]
-    public async Task Clicks_and_keys_shorter_than_a_slow_frame_arrive_two_at_most()
+    public async Task Clicks_and_keys_shorter_than_a_slow_frame_arrive_two_at_most_and_all_text_does()
     {
         var process = ChildProcess.Start("xvfb-run", "-a", OtherProcess.Program, "-input");
         Assert.Equal(0, await process.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
         Assert.Equal(
-            "Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, Up 2, text b, wheel 1", process.Output.Trim());
+            "Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, Up 2, text bquick typer|secret words|, wheel 1",
+            process.Output.Trim());
     }
 
     /// <summary>
@@ -29,6 +30,15 @@ public class WindowInputTests
         player.Do("wheel 1", "mousemove", "--window", "%1", "30", "10", "click", "3", "key", "b", "click", "4");
         player.Do("Up 2", [
             "click", "--repeat", "9", "--delay", "0", "2", "key", "--delay", "0", .. Enumerable.Repeat("Up", 9)]);
+        // A password manager fills in a form.
+        var entries = "quick typer\tsecret words\n".Select(static letter => letter switch
+        {
+            ' ' => "space",
+            '\t' => "Tab",
+            '\n' => "Return",
+            _ => $"{letter}",
+        });
+        player.Do("words|", ["key", "--delay", "0", .. entries]);
         Console.WriteLine(player.Noticed);
         return 0;
     }
@@ -80,6 +90,8 @@ public class WindowInputTests
                         places[control] = Mouse.Position;
                 }
                 text += Keyboard.Text;
+                if (Keyboard.WasPressed(Key.Tab) || Keyboard.WasPressed(Key.Enter))
+                    text += "|";
                 wheel += Mouse.Wheel.Y;
             }
         }

@@ -9,9 +9,20 @@ public static class WindowInput
     // If the window library has missed several clicks, at most this many are reported: enough for a double click.
     private const int MostLostClicks = 2;
 
+    // The most keys, and the most characters, that the window library keeps for a frame.
+    private const int RoomForKeys = 16;
+
     private static readonly List<Key> HeldKeys = [];
     private static readonly List<Key> PressedKeys = [];
     private static readonly Queue<Rune> Typed = new();
+    private static readonly TypedKeys Listener = new();
+
+    // What the listener has heard, and the library hasn't reported yet.
+    private static readonly List<(Key Key, Rune Character)> Heard = [];
+
+    // Whether the library has lost keys. Then the listener's count until nothing more is typed.
+    private static bool hasLostKeys;
+
     private static readonly bool[] HeldButtons = new bool[3];
     private static readonly int[] SeenClicks = new int[3];
     private static readonly ClickCounter Clicks = new();
@@ -44,6 +55,8 @@ public static class WindowInput
             if (Rune.IsValid(character))
                 Typed.Enqueue(new Rune(character));
         }
+        if (IsTypedTooFast())
+            ReportHeard();
         for (var i = 0; i < PressedKeys.Count; i++)
         {
             // The library doesn't tell which characters were typed before Enter or Tab. Each later key has typed one of them.
@@ -60,6 +73,52 @@ public static class WindowInput
             HeldKeys.RemoveAt(i);
         }
         ReportText(butLast: 0);
+    }
+
+    /// <summary>Compares what the library and the listener have noticed. Returns whether the library has lost keys.</summary>
+    private static bool IsTypedTooFast()
+    {
+        var before = Heard.Count;
+        Listener.Take(Heard, Raylib.IsWindowFocused());
+        var isQuiet = PressedKeys.Count + Typed.Count == 0 && Heard.Count == before;
+        hasLostKeys = !isQuiet && (hasLostKeys
+            || (Math.Max(PressedKeys.Count, Typed.Count) >= RoomForKeys && Heard.Count >= Typed.Count));
+        if (hasLostKeys)
+            return true;
+        for (var i = 0; i < Typed.Count; i++)
+            Forget(static one => one.Key == Key.None);
+        foreach (var key in PressedKeys)
+            Forget(one => one.Key == key);
+        // With an input method, the two notice different characters.
+        if (isQuiet)
+            Heard.Clear();
+        return false;
+
+        static void Forget(Predicate<(Key Key, Rune Character)> isReported)
+        {
+            if (Heard.FindIndex(isReported) is >= 0 and var index)
+                Heard.RemoveAt(index);
+        }
+    }
+
+    /// <summary>Reports what the listener has heard instead of what the library has kept of it.</summary>
+    private static void ReportHeard()
+    {
+        foreach (var key in PressedKeys)
+        {
+            if (!TypedKeys.Knows(key))
+                ReportPress(key);
+        }
+        PressedKeys.Clear();
+        Typed.Clear();
+        foreach (var (key, character) in Heard)
+        {
+            if (key == Key.None)
+                InputFeed.Type(character);
+            else
+                ReportPress(key);
+        }
+        Heard.Clear();
     }
 
     private static void ReportPress(Key key)
