@@ -46,7 +46,8 @@ public sealed partial class BattleTests : IDisposable
             "The ring below the player's tank isn't seen.");
 
         Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end");
-        WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
+        // The results stay until the player leaves them, here to the garage, which is in the menu.
+        Do("g", until: () => Log.Count(static line => line.Contains(MenuShown)) == 2, what: "the menu again");
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));
         Assert.False(game.HasExited);
     }
