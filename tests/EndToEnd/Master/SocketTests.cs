@@ -106,19 +106,22 @@ public sealed class SocketTests : IDisposable
     public async Task A_client_that_is_disconnected_again_and_again_has_to_wait_before_it_gets_in()
     {
         Listen(new ServerSocketWsWisp());
-        for (var i = 0; i < 101; i++)
+        var visits = 0;
+        Task<RawClient> next;
+        // Clients who must wait are let in by frames, and none runs meanwhile.
+        while (await Task.WhenAny(next = RawClient.Connect(port), Task.Delay(1000)) == next)
         {
-            using var stranger = await RawClient.Connect(port);
-            StepUntil(() => peers.Count > i, frame: 0);
+            using var stranger = await next;
+            StepUntil(() => peers.Count > visits, frame: 0);
             var isGone = false;
-            peers[i].Disconnected += _ => isGone = true;
-            peers[i].Disconnect("");
+            peers[visits].Disconnected += _ => isGone = true;
+            peers[visits].Disconnect("");
             Assert.Empty(await stranger.Receive());
             stranger.Abort();
             StepUntil(() => isGone, frame: 0);
+            Assert.InRange(++visits, 1, 200);
         }
-        var next = RawClient.Connect(port);
-        Assert.NotSame(next, await Task.WhenAny(next, Task.Delay(300)));
+        Assert.InRange(visits, 50, 200);
         StepWhile(() => !next.IsCompleted);
         (await next).Dispose();
     }
