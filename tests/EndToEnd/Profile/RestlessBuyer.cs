@@ -34,7 +34,10 @@ internal static class RestlessBuyer
         return 0;
     }
 
-    /// <summary>Everything that a player can own only once. Its payments have ids that tell what was bought.</summary>
+    /// <summary>
+    /// Everything that a player can own only once, without what each has from the beginning. Its payments have ids that tell what
+    /// was bought.
+    /// </summary>
     private static IEnumerable<Offer> AllOffers()
     {
         for (var i = 0; i < TankLibrary.GetNumberOfDefinitions(); i++)
@@ -47,5 +50,6 @@ internal static class RestlessBuyer
         UpgradeLibrary.DecalList.familyList.SelectMany(static family => family.itemList)
             .Concat(UpgradeLibrary.skinList.familyList.SelectMany(static family => family.itemList))
             .Concat(UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.itemList))
-            .Where(static item => item.itemName != GameConsts.k_selectTank && item.cost > 0);
+            .Where(static item =>
+                item.itemName is not (GameConsts.k_selectTank or GameConsts.k_INC_SeekEnemy) && item.cost > 0);
 }
