@@ -46,6 +46,8 @@ public sealed class OlderAccountsTests : GameTest
                 .Select(static entry => $"{entry.User.Name} {entry.Score}"));
             Assert.Equal(["slot"], new GamesRequest().Answer(service, anna).Select(static game => game.Name));
             Assert.Equal(SignInResult.Success, new SignInRequest("bo", "", IsNew: false).Answer(service, new Visitor()).Result);
+            // Before the second start, an older program opens the converted file.
+            service.File.Do(static connection => connection.Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY)"));
         }
         Assert.True(new FileInfo(path + ".old").Length > 0);
     }

@@ -32,6 +32,12 @@ internal static class OlderAccounts
     {
         if (!HasTable(connection, "players"))
             return;
+        if (HasTable(connection, "accounts"))
+        {
+            // An older version was started on the converted file. It has added its own tables, and could use none of the accounts.
+            DropOld(connection);
+            return;
+        }
         Log.Info($"{path} is converted for this version of the game.");
         var copy = path + ".old";
         PlayersFile.HideFromOthers(copy);
@@ -71,8 +77,13 @@ internal static class OlderAccounts
         var playerOfAccount = accountOfPlayer.ToDictionary(static pair => pair.Value, static pair => pair.Key);
         foreach (var account in connection.FindAll(static row => row.GetString(0), "SELECT id FROM accounts"))
             ConvertProfile(connection, account, playerOfAccount.GetValueOrDefault(account, ""));
+        DropOld(connection);
+    }
+
+    private static void DropOld(SqliteConnection connection)
+    {
         foreach (var table in Dropped)
-            connection.Run($"DROP TABLE {table}");
+            connection.Run($"DROP TABLE IF EXISTS {table}");
     }
 
     /// <summary>
