@@ -42,6 +42,10 @@ public sealed class Programs : IDisposable
     /// Finds a free port. Ports that the system gives to outgoing connections aren't used, because they could be taken before the
     /// started program listens on them.
     /// </summary>
+    /// <remarks>
+    /// The socket that tries a port never listens. A program that another test starts at the same time holds each open socket for a
+    /// moment longer, and nobody else could listen on the port meanwhile.
+    /// </remarks>
     public static int FindFreePort()
     {
         while (true)
@@ -49,10 +53,10 @@ public sealed class Programs : IDisposable
             var port = Random.Shared.Next(10_000, 32_000);
             if (!Taken.TryAdd(port, true))
                 continue;
-            using var listener = new TcpListener(IPAddress.Any, port);
+            using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
             try
             {
-                listener.Start();
+                socket.Bind(new IPEndPoint(IPAddress.Any, port));
                 return port;
             }
             catch (SocketException)
