@@ -60,7 +60,7 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Books the coins and score that all players of this device have collected in the round. It doesn't save them.
+    /// Books and saves the coins and score that all players of this device have collected in the round.
     /// </summary>
     public void CommitRoundCollecteds(string source)
     {
@@ -77,7 +77,7 @@ public sealed partial class PlayerDataManager
             if (player.lastRoundCurrency >= k_RoundCoinsForAchievement)
                 ReportDeed(player.UserID, Deed.EarnHundredCoins);
             AddCurrencyAndScore(
-                player, player.lastRoundCurrency, player.lastRoundScore, source, Guid.NewGuid().ToString(), autoSave: false);
+                player, player.lastRoundCurrency, player.lastRoundScore, source, Guid.NewGuid().ToString(), autoSave: true);
         }
     }
 

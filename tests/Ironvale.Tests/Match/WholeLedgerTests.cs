@@ -5,6 +5,7 @@ using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Profile.Saving;
 using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Match;
@@ -109,6 +110,36 @@ public class WholeLedgerTests : MadeUpLevel
             """,
             string.Join('\n', Ledger.Skip(begun).Select(Describe)));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void What_a_player_earns_after_the_end_of_a_level_is_saved_at_once()
+    {
+        Front.Restart("-ads");
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        Play(lives: 1, static level => level.Add<GetToLocation>());
+        Earn(100);
+        Enter(important: false);
+        StepUntil(static () => Windows.m_LevelEndPlayer!.Object.Active);
+        GameLoop.StepFor(7);
+        Press("Video");
+        GameLoop.StepFor(7);
+        InputFeed.Tap(Key.Enter);
+        GameLoop.StepFor(2);
+        Assert.Equal("AdRewarded_endLevel", ReadSaved().coinsTransactions[^1].source);
+
+        // These coins were still on their way.
+        Earn(5);
+        GameManager.Instance!.HandlePlayAgain();
+        Assert.Equal(("Round_S", 5), (ReadSaved().coinsTransactions[^1].source, ReadSaved().coinsTransactions[^1].coins));
+    }
+
+    private static DataStoreItem ReadSaved()
+    {
+        PlayerDataManager.Saving.Wait();
+        var store = new DataStore();
+        Assert.True(new EncryptedJsonSaver().Load(store));
+        return store.playerDataStore;
     }
 
     private static string Describe(Transactions entry) =>

@@ -169,7 +169,7 @@ public sealed partial class UILevelEndPanel
         m_bookedCoins += boostedCoins;
         ShowMoreCoins();
         m_rank.LoadLevels(Player.Score, Player.Score + boostedScore);
-        Player.AddCurrencyAndScore(coins, score, "AdRewarded_endLevel", Guid.NewGuid().ToString(), pAutoSave: false);
+        Player.AddCurrencyAndScore(coins, score, "AdRewarded_endLevel", Guid.NewGuid().ToString(), pAutoSave: true);
         AudioManager.Instance?.PlayBayItem();
         m_bbAdOffer.Object.Active = false;
     }
