@@ -31,7 +31,7 @@ public sealed record Offer(string Product, int Price, string Payment, Action Han
         return new Offer(vehicle.id, vehicle.cost, payment, () =>
         {
             Player.SelectedTank = vehicle.id;
-            Player.SetTankUnlocked(vehicle.id, pUnlock: true, "Gold", payment, pRestore: false, pAutoSave: false);
+            Player.Give(vehicle, "Gold", payment);
         })
         {
             Question = Strings.GetValue("BayConfirmPanel.tx_msg", Strings.GetValue(vehicle.name)),

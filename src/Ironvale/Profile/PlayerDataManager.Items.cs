@@ -34,6 +34,13 @@ public sealed partial class PlayerDataManager
 
     public bool HaveSkinItem(string pItemName) => Current.skinItem.Exists(item => item.itemName == pItemName);
 
+    /// <summary>Gives the player a vehicle. It doesn't save.</summary>
+    /// <param name="vehicle">The catalogue's vehicle.</param>
+    /// <param name="source">The source of the vehicle, for the statistics.</param>
+    /// <param name="transactionId">The id in the ledger of the payment or the reward.</param>
+    public void Give(TankTypeDefinition vehicle, string source, string transactionId) =>
+        SetTankUnlocked(vehicle.id, pUnlock: true, source, transactionId, pRestore: false, pAutoSave: false);
+
     /// <summary>Gives the player an item of any kind. It doesn't save, except for a paint scheme.</summary>
     /// <param name="item">The catalogue's item.</param>
     /// <param name="tankId">The vehicle that an upgrade for vehicles improves; not used for other items.</param>

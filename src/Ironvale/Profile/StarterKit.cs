@@ -13,7 +13,7 @@ public static class StarterKit
     private const float k_tellSeconds = 9;
 
     /// <summary>
-    /// Gives a player who leaves the tutorial all of these things that the player doesn't have yet, and saves once. The vehicle
+    /// Gives a player who leaves the tutorial all of these things that the player doesn't have yet, and saves. The vehicle
     /// is paid for with the first coins; the mine is free. The player chooses what to buy with the other coins. The mine and the
     /// enemy finder, which every player owns, are equipped if the vehicle has places for them. Does nothing for players who have
     /// finished the tutorial.
@@ -24,7 +24,7 @@ public static class StarterKit
             return;
         GiveCoins(player, KvRemoteSettings.InitialCoins, autoSave: false);
         if (!player.IsAnyTankUnlocked)
-            BuyVehicle(player, TankLibrary.GetTankDataForIndex(0));
+            Offer.OfVehicle(TankLibrary.GetTankDataForIndex(0)).Buy(forWhatIsThere: true);
         if (!player.HaveNonConsumableItem(GameConsts.k_INC_Mine))
             GiveMine(player);
         Fit(player, GameConsts.k_INC_Mine);
@@ -58,22 +58,6 @@ public static class StarterKit
             return false;
         player.AddCurrency(coins, GameConsts.k_souceTutorial, GameConsts.k_souceTutorial, autoSave);
         return true;
-    }
-
-    private static void BuyVehicle(PlayerDataManager player, TankTypeDefinition vehicle)
-    {
-        var offer = Offer.OfVehicle(vehicle);
-        (offer with
-        {
-            HandOver = () =>
-            {
-                player.SetTankUnlocked(
-                    vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, offer.Payment, pRestore: true, pAutoSave: false);
-                player.SelectedTank = vehicle.id;
-                // The vehicle counts towards the achievement for five vehicles, but no message is shown.
-                player.ReportDeed(player.CurrentUserID, Deed.GetVehicle, silent: true);
-            },
-        }).Buy(forWhatIsThere: true);
     }
 
     private static void GiveMine(PlayerDataManager player)

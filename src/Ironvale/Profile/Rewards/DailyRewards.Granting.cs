@@ -147,9 +147,8 @@ public sealed partial class DailyRewards
         var vehicle = TankLibrary.GetTankDataForId(id);
         if (vehicle.id.Length == 0)
             return Miss(id);
-        if (!data.IsTankUnlocked(vehicle.id))
-            data.NewTank = vehicle.id;
-        data.SetTankUnlocked(vehicle.id, pUnlock: true, source, transactionId, pRestore: false, pAutoSave: false);
+        data.NewTank = vehicle.id;
+        data.Give(vehicle, source, transactionId);
         return 0;
     }
 
