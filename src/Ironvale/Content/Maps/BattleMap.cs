@@ -4,6 +4,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Scenery;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Soldiers;
@@ -103,6 +104,12 @@ public abstract class BattleMap : Scene
     /// <summary>The places on the ground where robbers appear during the whole match.</summary>
     protected virtual IReadOnlyList<Vector3> RobberPosts => [];
 
+    /// <summary>
+    /// The places of gun stands, and their directions in degrees clockwise from north. Soldiers of both sides can use them. The
+    /// ground around each must be level, because the gunner walks around the gun to aim.
+    /// </summary>
+    protected virtual IReadOnlyList<(Vector3 At, float Heading)> GunStands => [];
+
     /// <summary>The kind of soldiers that appears at the <see cref="MilitaryPosts"/>.</summary>
     protected virtual SoldierType Garrison => SoldierType.Military;
 
@@ -144,7 +151,8 @@ public abstract class BattleMap : Scene
     {
         foreach (var squad in Squads)
             squad.Place();
-        GunPost.Place([.. MilitaryPosts, .. RobberPosts]);
+        var guns = new NetworkSpawnMg_stand { m_PreFab = GunStand.Template, m_MaxRotation = 120, m_StartingHealth = 70 };
+        PlaceAll("GunStands", guns, GunStands);
         Visitor.Place(Bounds);
     }
 
@@ -204,11 +212,18 @@ public abstract class BattleMap : Scene
     {
         foreach (var kind in Things.GroupBy(static thing => thing.What))
         {
-            var spawner = new SceneObject(kind.Key.Name + "s");
-            spawner.Add(new NetworkSpawnPrefabInChield { m_PreFab = kind.Key });
-            foreach (var (_, at, heading) in kind)
-                new SceneObject("Place", spawner).SetPose(at, Rotations.FromEuler(0, heading, 0));
+            PlaceAll(
+                kind.Key.Name + "s", new NetworkSpawnPrefabInChield { m_PreFab = kind.Key },
+                kind.Select(static thing => (thing.At, thing.Heading)));
         }
+    }
+
+    private static void PlaceAll(string name, NetworkSpawner spawner, IEnumerable<(Vector3 At, float Heading)> places)
+    {
+        var all = new SceneObject(name);
+        all.Add(spawner);
+        foreach (var (at, heading) in places)
+            new SceneObject("Place", all).SetPose(at, Rotations.FromEuler(0, heading, 0));
     }
 
     private CameraControl PlaceCamera()

@@ -53,6 +53,9 @@ public class CopperGulch : BattleMap
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [GulchLand.Land.On(23, 10), GulchLand.Land.On(37, -30)];
 
+    protected override IReadOnlyList<(Vector3 At, float Heading)> GunStands { get; } = OnLand(
+        (-30.8f, 2.1f, 99), (-44.6f, -43.6f, 46), (17.5f, 18.1f, 247), (36.9f, -26.1f, 309));
+
     /// <summary>A few people celebrate in the High Street.</summary>
     protected override IEnumerable<Squad> Squads => [new Squad(SoldierType.Celebration, 5, GulchLand.Land.On(-41, 14))];
 

@@ -27,6 +27,9 @@ public class Emberworks : BattleMap
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [EmberLand.Land.On(-16, -26), EmberLand.Land.On(-44, -38)];
 
+    protected override IReadOnlyList<(Vector3 At, float Heading)> GunStands { get; } = OnLand(
+        (-3, 25.3f, 184), (19.6f, 50.3f, 208), (-11.7f, -28.6f, 32), (-40.7f, -41.8f, 49));
+
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => EmberScenery.Things;
 
     /// <summary>A few zombies near the works.</summary>

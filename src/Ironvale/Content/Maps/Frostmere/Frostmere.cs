@@ -29,6 +29,9 @@ public class Frostmere : BattleMap
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [FrostLand.Land.On(47, -14), FrostLand.Land.On(20, -52)];
 
+    protected override IReadOnlyList<(Vector3 At, float Heading)> GunStands { get; } = OnLand(
+        (-27.6f, 38.1f, 149), (-40.2f, 16.8f, 118), (44.4f, -9.2f, 287), (24.7f, -52.2f, 339));
+
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => FrostScenery.Things;
 
     public override void Light(Camera camera)

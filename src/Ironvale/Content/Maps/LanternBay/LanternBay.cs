@@ -26,6 +26,9 @@ public class LanternBay : BattleMap
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [BayLand.Land.On(3, -44), BayLand.Land.On(36, -10)];
 
+    protected override IReadOnlyList<(Vector3 At, float Heading)> GunStands { get; } = OnLand(
+        (-14.7f, 34.3f, 160), (-26.4f, 42.8f, 145), (5.2f, -46.5f, 356), (33.1f, -9.4f, 286));
+
     public override void Light(Camera camera)
     {
         camera.Background = Color.FromRgb(Table);
