@@ -238,6 +238,9 @@ public class CampaignUnitTests : MatchTest
         // It needs no escort any more, and gets home even if the player waits on one of the points of its way.
         Own.m_Instance.SetPose(new Vector3(-20, 1, 38), Rotations.FromEuler(0, 20, 0));
         StepUntil(() => lorry.Position.Z > 47, 14);
+        // Once the lorry is gone, others look for a way around the parked tank again.
+        lorry.Active = false;
+        Assert.True(Own.m_Instance.Require<NavigationObstacle>().Carves);
     }
 
     [Fact]

@@ -9,56 +9,39 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Places a level's soldiers, and makes them count in its objectives.</summary>
 internal static class Company
 {
-    public static SceneObject Place(params Squad[] squads)
-    {
-        var company = new SceneObject("Company");
-        foreach (var squad in squads)
-        {
-            foreach (var spawner in SpawnersOf(squad, company))
-                spawner.onSpawn.Add(static soldier => Count(soldier, counts: true));
-        }
-        return company;
-    }
+    public static SceneObject Place(params Squad[] squads) => Place(Role.Helper, squads);
 
-    /// <summary>Places squads whose soldiers are the targets of a stage. An arrow marks each soldier.</summary>
-    public static SceneObject PlaceTargets(params Squad[] squads)
-    {
-        var company = new SceneObject("Company");
-        foreach (var squad in squads)
-        {
-            foreach (var spawner in SpawnersOf(squad, company))
-            {
-                spawner.onSpawn.Add(static soldier =>
-                {
-                    Count(soldier, counts: true, isStageTarget: true);
-                    MissionArrow.Follow(soldier.Require<HealthCustom>());
-                });
-            }
-        }
-        return company;
-    }
+    /// <summary>Places squads whose soldiers are the targets of a stage.</summary>
+    public static SceneObject PlaceTargets(params Squad[] squads) => Place(Role.StageTarget, squads);
 
     /// <summary>
-    /// Sets whether the destruction of an enemy counts in the objectives, by giving it an <see cref="Npc"/> component or none.
-    /// Removes the component that a reused enemy may still have. Those of the level's targets and bosses stay.
+    /// Makes the destruction of an enemy count as its role says, by giving it an <see cref="Npc"/> component. Removes the one
+    /// that a reused enemy may still have. The spawners of vehicles do the same for the level's targets and bosses.
     /// </summary>
-    /// <param name="enemy">The enemy.</param>
-    /// <param name="counts">Whether it counts when the player destroys it.</param>
-    /// <param name="isStageTarget">Whether it is also a target of its stage.</param>
-    public static void Count(SceneObject enemy, bool counts, bool isStageTarget = false)
+    public static void Count(SceneObject enemy, Role role)
     {
         foreach (var known in enemy.GetAll<Npc>().Where(static npc => npc is not (TargetNpc or TargetBos)).ToList())
             known.Destroy();
-        if (isStageTarget)
+        if (role == Role.StageTarget)
             enemy.Add<StageTarget>();
-        else if (counts)
+        else if (role == Role.Helper)
             enemy.Add<Npc>();
     }
 
-    private static NetworkSpawnSoldierAtPoint[] SpawnersOf(Squad squad, SceneObject company)
+    private static SceneObject Place(Role role, Squad[] squads)
     {
-        var camp = squad.Place();
-        camp.SetParent(company);
-        return [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
+        var company = new SceneObject("Company");
+        foreach (var squad in squads)
+            squad.Place().SetParent(company);
+        foreach (var spawner in company.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true))
+        {
+            spawner.onSpawn.Add(soldier =>
+            {
+                Count(soldier, role);
+                if (role != Role.Helper)
+                    MissionArrow.Follow(soldier.Require<HealthCustom>());
+            });
+        }
+        return company;
     }
 }

@@ -97,7 +97,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
         return new Guard(vehicles[i % vehicles.Length], x, z, 0)
         {
             Hunts = true,
-            IsTarget = false,
+            Role = Role.Helper,
             Health = 0.25f,
             Pace = 0.1f,
             After = 2 + i * MostSeconds,

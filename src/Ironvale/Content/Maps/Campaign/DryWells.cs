@@ -22,9 +22,12 @@ public sealed class DryWells : CopperGulch.CopperGulch
         var land = GulchLand.Land;
         Pods.Place(land, from: land.On(54, -52), pause: 20, (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
         // Stands beside the second crate's landing place. Without it, players who never fire would often win.
-        new Guard("armorcar", 18, 12, 90) { Health = 0.12f, IsTarget = false }.Place(land);
-        new Guard("armorcar", 2, -14, 60) { Hunts = true, Health = 0.12f, Pace = 0.5f, IsTarget = false, After = 10 }.Place(land);
-        new Guard("hornet", 10, -54, 0) { Hunts = true, Health = 0.12f, Pace = 0.5f, IsTarget = false, After = 25 }.Place(land);
-        new Guard("boar", 54, -52, 320) { Hunts = true, Health = 0.12f, Pace = 0.5f, IsTarget = false, After = 40 }.Place(land);
+        new Guard("armorcar", 18, 12, 90) { Health = 0.12f, Role = Role.Helper }.Place(land);
+        Hunter("armorcar", 2, -14, 60, after: 10).Place(land);
+        Hunter("hornet", 10, -54, 0, after: 25).Place(land);
+        Hunter("boar", 54, -52, 320, after: 40).Place(land);
     }
+
+    private static Guard Hunter(string vehicle, float x, float z, float heading, float after) =>
+        new(vehicle, x, z, heading) { Hunts = true, Health = 0.12f, Pace = 0.5f, Role = Role.Helper, After = after };
 }

@@ -55,19 +55,29 @@ internal sealed class Escorted : Component
 
     protected override void OnDestroyed() => Object.Require<Health>().onTakeDamage -= NoticeHit;
 
+    protected override void OnDisabled() => SetPlayersBlockWays(true);
+
     protected override void OnFrame()
     {
         var escort = GameManager.s_Tanks.Find(tank =>
             tank is { isHumanPlayer: true, IsAlive: true }
             && Vector3.Distance(tank.m_Instance.Position, Position) < Reach);
-        // The lorry squeezes past a player who stands in its way, or waits. Otherwise it would look for another way, even over
-        // thin ice.
         if (IsOurs)
-            escort?.m_Instance.Get<NavigationObstacle>()?.Carves = false;
+            SetPlayersBlockWays(false);
         var mustWait = IsOurs
             ? GameManager.s_EntityInPlay.Exists(one => IsAmbush(one) && (escort is null || IsEnemyWithin(one, Caution)))
             : escort is null;
         vehicle.speed = mustWait ? 0 : IsRacing ? Haste : Speed;
+    }
+
+    /// <summary>
+    /// While a lorry on the player's side drives, it squeezes past a player who stands in its way, or waits. Otherwise it would
+    /// look for another way, even over thin ice.
+    /// </summary>
+    private static void SetPlayersBlockWays(bool block)
+    {
+        foreach (var tank in GameManager.s_Tanks.FindAll(static tank => tank.isHumanPlayer))
+            tank.m_Instance.Get<NavigationObstacle>()?.Carves = block;
     }
 
     private void NoticeHit(float amount, SceneObject? by, Weapon weapon) => Race(Fright * amount);

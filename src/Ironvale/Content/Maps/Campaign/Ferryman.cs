@@ -70,7 +70,7 @@ public sealed class Ferryman : LanternBay.LanternBay
         var boss = new Guard("rhino", -28, -27.5f, 60)
         {
             Awaits = stage,
-            IsBoss = true,
+            Role = Role.Boss,
             Health = 0.5f,
             Pace = 0.35f,
             Above = 2,

@@ -55,18 +55,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// </summary>
     public Rect Area { get; init; }
 
-    /// <summary>
-    /// Whether the vehicle is a target of the level. An arrow marks it, and its destruction counts whatever the cause was.
-    /// </summary>
-    public bool IsTarget { get; init; } = true;
-
-    /// <summary>
-    /// Whether the vehicle is a target of its stage (a part of the level) and not of the level's goal. An arrow marks it, and its
-    /// destruction counts whatever the cause was. <see cref="IsTarget"/> must be false for such a vehicle.
-    /// </summary>
-    public bool IsStageTarget { get; init; }
-
-    public bool IsBoss { get; init; }
+    public Role Role { get; init; } = Role.Target;
 
     /// <summary>Whether the vehicle drives to and fro, so that the player is rather led to other targets.</summary>
     public bool IsElusive { get; init; }
@@ -101,9 +90,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         spawner.Add(new NetworkSpawnVehicle
         {
             m_VehicleID = Vehicle,
-            m_AddTargetNPC = IsTarget && !IsBoss,
-            m_isPrimaryObjective = IsTarget && !IsBoss,
-            m_AddTargetBos = IsBoss,
+            m_AddTargetNPC = Role == Role.Target,
+            m_isPrimaryObjective = Role == Role.Target,
+            m_AddTargetBos = Role == Role.Boss,
             m_LandState = Area == default && !Hunts ? TankManager.LandState.Hold : TankManager.LandState.Patrol,
             maxBound = Area,
             Enabled = After == 0,
@@ -136,13 +125,13 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         // The level itself places turrets, drones and mines, so guards place none.
         foreach (var equipment in mind?.FindTasks<LaunchArtefact>() ?? [])
             equipment.Kinds = [];
-        Company.Count(tank, !IsTarget && !IsBoss, IsStageTarget);
+        Company.Count(tank, Role);
         StageShield.Hold(tank, Awaits, MomentSigns.Shielded, () =>
         {
             // With this mass, the player can't push the vehicle into the water.
             if (Above > 0)
                 tank.Require<Body>().Mass = Ballast;
-            if (IsTarget || IsBoss || IsStageTarget)
+            if (Role != Role.Helper)
                 MissionArrow.Follow(health).IsElusive = IsElusive;
         });
     }

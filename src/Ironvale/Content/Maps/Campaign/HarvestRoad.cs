@@ -39,8 +39,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
                 Pace = 0.3f,
                 Speed = 0.5f,
                 Hunts = true,
-                IsTarget = false,
-                IsStageTarget = true,
+                Role = Role.StageTarget,
                 After = 10,
             }.Place(land));
         Stage.Place(
@@ -51,7 +50,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             // These soldiers only matter for the star.
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
             // The armoured car stands where it sees the whole ramp.
-            new Guard("armorcar", 43, 27, 190) { Health = 0.5f, Pace = 0.15f, IsTarget = false, IsStageTarget = true }.Place(land));
+            new Guard("armorcar", 43, 27, 190) { Health = 0.5f, Pace = 0.15f, Role = Role.StageTarget }.Place(land));
         // The ring that the player must reach lies between the mill's door and the ramp that leads up to the mill.
         Stage.Place(land.On(36, 26), "Stage.MillRing", new GetToLocation(), new Goal(36, 26).Place(land));
     }

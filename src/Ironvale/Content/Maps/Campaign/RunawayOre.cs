@@ -34,12 +34,12 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             land.On(-44, -10),
             "Stage.OreLoaders",
             new StageKillLimit { m_KillsForSuccess = 4 },
-            new Guard("boar", -54, -8, 60) { Health = 0.35f, Pace = 0.1f, IsTarget = false, IsStageTarget = true }.Place(land),
+            new Guard("boar", -54, -8, 60) { Health = 0.35f, Pace = 0.1f, Role = Role.StageTarget }.Place(land),
             new Guard("hornet", -23, -45, 330)
             {
                 Health = 0.35f,
                 Pace = 0.1f,
-                IsTarget = false,
+                Role = Role.Helper,
                 Area = new Rect(-54, -30, 34, 36),
             }.Place(land),
             Company.PlaceTargets(
@@ -47,8 +47,8 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         var chase = Stage.Place(
             land.On(-30, 1),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("boar", 12, -12, 300) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
-            new Guard("hornet", 38, 16, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
+            new Guard("boar", 12, -12, 300) { Health = 0.3f, Pace = 0.1f, Role = Role.Helper }.Place(land),
+            new Guard("hornet", 38, 16, 250) { Health = 0.3f, Pace = 0.1f, Role = Role.Helper }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(6, 4)) { Area = new Rect(0, -10, 20, 20) },
                 new Squad(SoldierType.Terrorist, 4, land.On(42, -4)) { Area = new Rect(30, -16, 26, 24) }));
@@ -77,8 +77,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             Health = 0.3f,
             Pace = 0.1f,
             Speed = 0.5f,
-            IsTarget = false,
-            IsStageTarget = true,
+            Role = Role.StageTarget,
             Area = new Rect(x - 8, z - 8, 16, 16),
         }
             .Place(GulchLand.Land);

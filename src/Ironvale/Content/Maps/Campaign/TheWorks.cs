@@ -46,7 +46,7 @@ public sealed class TheWorks : Emberworks.Emberworks
             land.On(12, -47),
             new KillBos { m_KillsForSuccess = 1 },
             Company.Place(new Squad(SoldierType.Terrorist, 2, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
-        new Guard("mammoth", 12, -47, 20) { Awaits = last, IsBoss = true, Health = 1.8f, Pace = 0.12f, Sight = 40, Colour = Boss }
+        new Guard("mammoth", 12, -47, 20) { Awaits = last, Role = Role.Boss, Health = 1.8f, Pace = 0.12f, Sight = 40, Colour = Boss }
             .Place(land);
     }
 }

@@ -35,9 +35,9 @@ public sealed class ThinIce : Frostmere.Frostmere
         Stage.Place(land.On(26, -53), "Stage.DoctorsLorry", new Escort());
         Opening.At(land.On(-14, 53));
         new Goal(-14, 53) { IsMarked = false }.Place(land);
-        new Guard("armorcar", -4, -44, 110) { Health = 0.1f, Pace = 0.5f, IsTarget = false }.Place(land);
-        new Guard("boar", -33, 14, 180) { Health = 0.1f, Pace = 0.5f, IsTarget = false }.Place(land);
-        new Guard("armorcar", -20.5f, 45.5f, 200) { Health = 0.1f, Pace = 0.5f, IsTarget = false }.Place(land);
+        new Guard("armorcar", -4, -44, 110) { Health = 0.1f, Pace = 0.5f, Role = Role.Helper }.Place(land);
+        new Guard("boar", -33, 14, 180) { Health = 0.1f, Pace = 0.5f, Role = Role.Helper }.Place(land);
+        new Guard("armorcar", -20.5f, 45.5f, 200) { Health = 0.1f, Pace = 0.5f, Role = Role.Helper }.Place(land);
         Company.Place(
             new Squad(SoldierType.Terrorist, 2, land.On(-30, -38)) { Area = new Rect(-42, -46, 24, 18) },
             new Squad(SoldierType.Terrorist, 3, land.On(-43, -2)) { Area = new Rect(-54, -12, 24, 22) },

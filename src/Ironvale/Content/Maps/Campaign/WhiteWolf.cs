@@ -47,7 +47,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
             new KillBos { m_KillsForSuccess = 1 },
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(-28, -42)) { Area = new Rect(-44, -58, 60, 30) }),
-            new Guard("armorcar", -36.5f, -40, 100) { Health = 0.4f, Pace = 0.2f, Hunts = true, IsTarget = false, After = 15 }
+            new Guard("armorcar", -36.5f, -40, 100) { Health = 0.4f, Pace = 0.2f, Hunts = true, Role = Role.Helper, After = 15 }
                 .Place(land));
         PlaceWolf(land.On(2, -47), last);
     }
