@@ -127,6 +127,23 @@ public sealed partial class SceneObject
         RefreshActivity();
     }
 
+    /// <summary>Moves a new instance of a template to its place, and activates it there.</summary>
+    internal void Enter(SceneObject? parent, Action<SceneObject>? prepare, bool activate)
+    {
+        activate &= active;
+        active = false;
+        Unlink();
+        Parent = parent;
+        SetSpace(parent?.space ?? SceneSpace.Current);
+        if (parent is null)
+            space.Add(this);
+        else
+            parent.children.Add(this);
+        Invalidate();
+        prepare?.Invoke(this);
+        Active = activate;
+    }
+
     /// <summary>
     /// The index among the parent's children or, without a parent, among the root objects. In the interface, later ones are drawn
     /// on top. A value that is too large makes it the last.

@@ -3,14 +3,17 @@ using System.Text;
 
 namespace Ironvale.Engine.Objects;
 
-/// <summary>
-/// An object that is built by code, and from which others are copied. The original is never active. Changes to it apply to later
-/// copies.
-/// </summary>
+/// <summary>An object that code can build any number of times.</summary>
 public sealed class Template
 {
     private static readonly Dictionary<string, Template> ByName = [];
+
+    // The template that is being built.
+    private static Template? current;
+
     private readonly Action<SceneObject> build;
+    private readonly List<object> shared = [];
+    private int nextShared;
     private SceneObject? original;
 
     public Template(string name, Action<SceneObject> build)
@@ -27,6 +30,7 @@ public sealed class Template
     /// <summary>Derived from the name, so that it is the same in every process.</summary>
     public Guid AssetId { get; }
 
+    /// <summary>An instance that is never active, for code that wants to know how others begin. Changes don't reach others.</summary>
     public SceneObject Original
     {
         get
@@ -41,17 +45,59 @@ public sealed class Template
 
     public static Template? Find(Guid assetId) => ByName.Values.FirstOrDefault(template => template.AssetId == assetId);
 
-    /// <summary>Creates a copy at a position and rotation in the world.</summary>
+    /// <summary>
+    /// Builds an instance. Its name ends with "(Clone)". <paramref name="prepare"/> can change it before it is activated. It stays
+    /// inactive if the template switches it off, or if <paramref name="activate"/> is false.
+    /// </summary>
+    public SceneObject Make(SceneObject? parent = null, Action<SceneObject>? prepare = null, bool activate = true)
+    {
+        var made = Build();
+        made.Name = Name + "(Clone)";
+        made.Enter(parent, prepare, activate);
+        return made;
+    }
+
+    /// <summary>Builds an instance at a position and rotation in the world.</summary>
     public SceneObject Place(
         Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
-        Original.Copy(at, turned ?? Quaternion.Identity, parent, prepare);
+        Make(parent, made =>
+        {
+            made.SetPose(at, turned ?? Quaternion.Identity);
+            prepare?.Invoke(made);
+        });
+
+    /// <summary>
+    /// Makes a thing that all instances of the template that is being built have in common, such as a mesh. It is made for the
+    /// first instance. The others get the same, so a template must always ask for the same things in the same order.
+    /// </summary>
+    public static T Share<T>(Func<T> make) where T : class => current is null ? make() : current.NextShared(make);
 
     public override string ToString() => Name;
 
+    private T NextShared<T>(Func<T> make) where T : class
+    {
+        if (nextShared == shared.Count)
+        {
+            // What the thing itself consists of isn't asked for again.
+            current = null;
+            try
+            {
+                shared.Add(make());
+            }
+            finally
+            {
+                current = this;
+            }
+        }
+        return (T)shared[nextShared++];
+    }
+
     private SceneObject Build()
     {
-        var scene = SceneSpace.Current;
+        var (scene, outer) = (SceneSpace.Current, current);
         SceneSpace.Current = SceneSpace.Templates;
+        current = this;
+        nextShared = 0;
         try
         {
             var made = new SceneObject(Name) { Template = this };
@@ -61,6 +107,7 @@ public sealed class Template
         finally
         {
             SceneSpace.Current = scene;
+            current = outer;
         }
     }
 }

@@ -119,7 +119,7 @@ public sealed class Pool : Component
     {
         Tidy();
         free.TryAdd(template, []);
-        var entry = new Entry(template, template.Original.Copy(activate: false));
+        var entry = new Entry(template, template.Make(activate: false));
         entries.Add(entry.Instance, entry);
         return entry;
     }

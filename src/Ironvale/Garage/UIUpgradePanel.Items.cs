@@ -98,7 +98,7 @@ public sealed partial class UIUpgradePanel
     private UICelUpgInventory CellAt(SceneObject content, int index)
     {
         if (content.Children.Count <= index)
-            m_PrefabCellUpgInventory.Original.Copy(content);
+            m_PrefabCellUpgInventory.Make(content);
         var cell = content.Children[index].Require<UICelUpgInventory>();
         cell.Object.Active = true;
         // Actions that a step of the tutorial has set are kept.

@@ -144,7 +144,7 @@ public sealed partial class UITutorial : Component
 
     private void Lay(Template what, Rect area)
     {
-        var copy = what.Original.Copy((m_ParentBlockPanel.Alive() ?? Object.Require<UiRect>()).Object);
+        var copy = what.Make((m_ParentBlockPanel.Alive() ?? Object.Require<UiRect>()).Object);
         // The covers are the first children, so that they are below the step's own content.
         copy.SiblingIndex = m_blocks.Count;
         m_blocks.Add(copy);

@@ -44,22 +44,6 @@ public class CopyTests : World
     }
 
     [Fact]
-    public void A_template_is_built_once_and_never_active_and_its_copies_are_prepared_before_they_are_created()
-    {
-        var builds = 0;
-        var template = new Template($"template {Guid.NewGuid()}", o =>
-        {
-            builds++;
-            o.Add<Part>();
-        });
-        var seen = "";
-        var first = template.Place(prepare: copy => copy.Require<Part>().WhenCreated = part => seen = part.Label);
-        var second = template.Place(prepare: copy => copy.Require<Part>().Label = "second");
-        Assert.Equal((1, "plain", "second"), (builds, seen, second.Require<Part>().Label));
-        Assert.True(first.ActiveInTree && !template.Original.ActiveInTree);
-    }
-
-    [Fact]
     public void A_lambda_can_not_be_bound() =>
         Assert.Throws<ArgumentException>(() => new Signal().Bind(() => Complaints.Clear()));
 
@@ -67,15 +51,11 @@ public class CopyTests : World
     {
         public SceneObject? Turret;
         public SceneObject? Outside;
-        public string Label { get; set; } = "plain";
         public List<(SceneObject Gun, int Barrels)> Guns { get; } = [];
         public Signal Clicked { get; } = new();
         [NotAuthored] public int Clicks;
-        public Action<Part>? WhenCreated;
 
         public void Count() => Clicks++;
         public void CountBy(int amount) => Clicks += amount;
-
-        protected internal override void OnCreated() => WhenCreated?.Invoke(this);
     }
 }

@@ -123,7 +123,7 @@ public class CarouselTests : UiWorld
     {
         private static readonly Template Cell = new("carousel test cell", o => o.Add<UiRect>().Object.Add<TankCell>());
 
-        protected override SceneObject CellTemplate => Cell.Original;
+        protected override Template CellTemplate => Cell;
 
         public int CellCount => Cells.Count;
 

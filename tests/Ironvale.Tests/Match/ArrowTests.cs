@@ -198,7 +198,7 @@ public class ArrowTests : MatchTest
     public void The_displays_own_plates_and_touch_controls_stay_free_of_arrows()
     {
         TouchControl.AreEnabled = true;
-        var radar = Detectors.Radar.Original.Copy(null).GetInTree<RadarSystem>(includeInactive: true)!.Object.Require<UiRect>();
+        var radar = Detectors.Radar.Make(null).GetInTree<RadarSystem>(includeInactive: true)!.Object.Require<UiRect>();
         GameLoop.StepFor(0.1);
         UiRect[] covered =
         [
@@ -238,7 +238,7 @@ public class ArrowTests : MatchTest
     {
         // The panel is wider if the player has much equipment. It then reaches the display of the satellite, a piece of
         // equipment, so that display is shown too.
-        Detectors.Satelite.Original.Copy(null);
+        Detectors.Satelite.Make(null);
         foreach (var name in (string[])["INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4"])
             PlayerDataManager.Instance!.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, 6);
         // The tanks are put near the camera and so above the ground, because what is far below the ground is removed.

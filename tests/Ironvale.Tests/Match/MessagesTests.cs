@@ -81,7 +81,7 @@ public class MessagesTests : MatchTest
     {
         Window.Resize(width, height);
         StartMatch("FreeForAll");
-        Detectors.Radar.Original.Copy(null);
+        Detectors.Radar.Make(null);
         GameLoop.StepFor(1);
         Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
         foreach (var tank in GameManager.s_Tanks)

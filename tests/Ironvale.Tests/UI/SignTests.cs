@@ -53,7 +53,7 @@ public class SignTests : GameTest
     public void A_health_bar_follows_the_health_for_any_maximum()
     {
         var health = new Patient { Full = 250, currentHealth = 250 };
-        var sign = VehicleSigns.Health.Original.Copy(vehicle);
+        var sign = VehicleSigns.Health.Make(vehicle);
         var bar = sign.Require<UIHealthBar>();
         bar.m_FullHealthColor = new(0, 1, 0);
         bar.m_ZeroHealthColor = new(1, 0, 0);
@@ -75,7 +75,7 @@ public class SignTests : GameTest
     [Fact]
     public void A_name_above_a_turning_tank_stays_upright_and_keeps_its_size()
     {
-        var sign = VehicleSigns.Name.Original.Copy(vehicle);
+        var sign = VehicleSigns.Name.Make(vehicle);
         sign.Require<NameCanvas>().Show("<size=90>Bo", Color.Black);
         var text = sign.Require<NameCanvas>().m_NameText;
         Assert.True(text.Color.G > 0.5f);
@@ -104,7 +104,7 @@ public class SignTests : GameTest
         for (var i = 0; i < 3; i++)
         {
             var tank = new SceneObject("tank") { Position = new Vector3(i * 4.4f, 0, i * 0.2f) };
-            var sign = VehicleSigns.Name.Original.Copy(tank).Require<NameCanvas>();
+            var sign = VehicleSigns.Name.Make(tank).Require<NameCanvas>();
             sign.Show("Somebody", Color.White);
             names.Add(sign.Object.Require<UiGroup>());
         }

@@ -288,7 +288,7 @@ public class TogetherTests : ScreenTest
         own.rawData = new LobbyMemberData { Username = "Ben" };
         LobbyManager.Instance!.users.Add("Ben", own);
         var colour = own.playerColor;
-        var row = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        var row = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Make(own.Object.Parent).Require<UIRowLobbyUserEntry>();
         row.rawData = new LobbyMemberData { Username = other, IsReady = isReady };
         LobbyManager.Instance.users.Add(other, row);
         row.SetProperty("playerColor", "#" + colour.ToHex());
@@ -320,7 +320,7 @@ public class TogetherTests : ScreenTest
     {
         var own = EnterLobby(GameSettings.Instance!.modeList.GetIndexModesByID("TeamDeathmatch"));
         GameSettings.Instance.updateMathGame(GameSettings.Instance.currentMatchGame with { MaxSize = places });
-        var friend = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        var friend = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Make(own.Object.Parent).Require<UIRowLobbyUserEntry>();
         LobbyManager.Instance!.users.Add("Ben", friend);
         var side = GameSettings.Instance.mode!.Sides[1];
         friend.SetProperty("playerColor", "#" + side.ToHex());
@@ -425,7 +425,7 @@ public class TogetherTests : ScreenTest
         GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create() with { ModeIndex = mode });
         Windows.ChangeTo(Windows.m_PlayNetworkLobbyPlayerPanel, saveHistory: true);
         var lobby = UIPlayNetworkLobbyPlayers.Instance!;
-        var row = lobby.m_OwnRow.Original.Copy(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
+        var row = lobby.m_OwnRow.Make(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
         row.isLocalPlayer = true;
         row.OnStartLocalPlayer();
         lobby.AddPlayer(row);

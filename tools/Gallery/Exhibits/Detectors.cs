@@ -21,7 +21,7 @@ public class Detectors : Exhibit
                 Lynx.Model, Vector3.Transform(new(0, 0, 16 + i * 7), Rotations.FromEuler(0, i * 77, 0)), 0, 0xE0523C);
         Battlefield.Place(PickupTemplates.Ammunition, new(9, 0, 18), 0);
         foreach (var artefact in new[] { Content.Panels.Detectors.Radar, Content.Panels.Detectors.Satelite, Compass.Template })
-            artefact.Original.Copy().Require<IOwner>().SetLeader(owner);
+            artefact.Make().Require<IOwner>().SetLeader(owner);
         new SceneObject("Switch").Add<Switch>();
     }
 

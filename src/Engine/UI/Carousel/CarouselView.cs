@@ -30,7 +30,7 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
     /// <summary>The current position, measured in items: at 2 the third one is in the middle.</summary>
     protected float ScrollPosition { get; private set; }
 
-    protected abstract SceneObject CellTemplate { get; }
+    protected abstract Template CellTemplate { get; }
 
     /// <summary>Sets the items. Without a refresh, a cell keeps its old content until it shows another index.</summary>
     protected void SetItems(IList<TItem> shown, bool refresh)
@@ -82,7 +82,7 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
         var needed = (int)MathF.Ceiling(1 / CellSpacing) + 1;
         while (cells.Count < needed)
         {
-            var made = CellTemplate.Copy((CellParent ?? Object.Require<UiRect>()).Object, copy =>
+            var made = CellTemplate.Make((CellParent ?? Object.Require<UiRect>()).Object, copy =>
                 copy.Require<CarouselCell<TItem, TContext>>().Context = Context);
             cells.Add(made.Require<CarouselCell<TItem, TContext>>());
         }

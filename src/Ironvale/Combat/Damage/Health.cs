@@ -46,7 +46,7 @@ public sealed partial class Health : HealthCustom
 
     private SceneObject CreateHealthBar(Template pPrefab)
     {
-        var bar = pPrefab.Original.Copy(Object);
+        var bar = pPrefab.Make(Object);
         bar.GetInTree<Canvas>(includeInactive: true)?.Camera = Scenes.Find("/CameraRig")?.Get<CameraControl>()?.mainCamera;
         bar.Require<UIHealthBar>().ConfigureUIHealt(this);
         return bar;

@@ -161,7 +161,7 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
                 model.LocalPosition = Vector3.Zero;
                 model.LocalRotation = model.Template!.Original.LocalRotation;
             })
-            : template.Original.Copy(parent);
+            : template.Make(parent);
     }
 
     private void ReleaseRender()

@@ -110,7 +110,7 @@ internal static class AircraftKit
             b.Home();
         }, parent);
         rotor.Require<MeshRenderer>().IsOutlined = false;
-        new SceneObject("Blur", rotor).Add(new MeshRenderer { Mesh = Disc(radius), Material = Blur, CastsShadow = false });
+        new SceneObject("Blur", rotor).Add(new MeshRenderer { Mesh = Template.Share(() => Disc(radius)), Material = Blur, CastsShadow = false });
         return rotor;
     }
 

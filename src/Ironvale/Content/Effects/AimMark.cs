@@ -10,7 +10,7 @@ public static class AimMark
     public static readonly Template Template = new(nameof(AimMark), static mark =>
     {
         mark.Layer = GameLayers.Signs;
-        mark.Add(new MeshRenderer { Mesh = BuildCross(), CastsShadow = false });
+        mark.Add(new MeshRenderer { Mesh = Template.Share(BuildCross), CastsShadow = false });
         // The frame is large enough for every vehicle.
         new SceneObject("Frame", mark) { Active = false, LocalScale = new Vector3(1.5f, 1, 1.5f), Layer = GameLayers.Signs }
             .Add(new MeshRenderer { Mesh = Frame, CastsShadow = false });
@@ -21,7 +21,7 @@ public static class AimMark
     /// </summary>
     public static readonly Template Landing = new("LandingMark", static mark =>
     {
-        var bars = Template.Original.Copy(mark);
+        var bars = Template.Make(mark);
         bars.LocalScale = new Vector3(1.2f, 1, 1.2f);
         bars.Active = true;
     });

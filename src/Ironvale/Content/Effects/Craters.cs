@@ -20,7 +20,7 @@ public static class Craters
     {
         var burnt = crater.Require<GroundMark>();
         (burnt.FadeAfter, burnt.FadeTime) = (4, 6);
-        crater.Add(new MeshRenderer { Mesh = HeapSnow(), CastsShadow = false });
+        crater.Add(new MeshRenderer { Mesh = Template.Share(HeapSnow), CastsShadow = false });
         crater.Add<CraterHide>();
     });
 
@@ -32,8 +32,8 @@ public static class Craters
     {
         dent.Add(new GroundMark
         {
-            Texture = new Texture("landing", 128, 128, static painter => painter
-                .Polygon(new Color(0.64f, 0.5f, 0.35f, 0.5f), Ring(13, 0.48f, 0.34f, unrest: 0.2f))),
+            Texture = Template.Share(static () => new Texture("landing", 128, 128, static painter => painter
+                .Polygon(new Color(0.64f, 0.5f, 0.35f, 0.5f), Ring(13, 0.48f, 0.34f, unrest: 0.2f)))),
             Region = new Rect(0, 0, 1, 1),
             Size = new Vector2(4),
             FadeAfter = 2,

@@ -52,14 +52,14 @@ public static class MissionArrow
         arrow.Add(new MeshRenderer
         {
             // The dark rim makes the arrow stand out against sand and corn.
-            Mesh = new MeshBuilder().Vary(0).At(Vector3.Zero, scale: scale)
+            Mesh = Template.Share(() => new MeshBuilder().Vary(0).At(Vector3.Zero, scale: scale)
                 .Plain(0x3A2A10).Facet(
                     new(0, -0.35f, 0), new(-1.5f, 1.25f, 0), new(-0.62f, 1.25f, 0), new(-0.62f, 2.4f, 0),
                     new(0.62f, 2.4f, 0), new(0.62f, 1.25f, 0), new(1.5f, 1.25f, 0))
                 .Plain(colour).Facet(
                     new(0, 0, -0.1f), new(-1, 1.07f, -0.1f), new(-0.4f, 1.07f, -0.1f), new(-0.4f, 2.2f, -0.1f),
                     new(0.4f, 2.2f, -0.1f), new(0.4f, 1.07f, -0.1f), new(1, 1.07f, -0.1f))
-                .Build("mission arrow"),
+                .Build("mission arrow")),
             Material = Shining,
             CastsShadow = false,
         });

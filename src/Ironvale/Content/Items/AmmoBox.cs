@@ -9,7 +9,7 @@ public static class AmmoBox
     public static readonly Template Model = new("AmmoBox", static model =>
     {
         model.Add<AmmoBoxRender>();
-        ItemStand.Build(model, Color.FromRgb(0xFFB84D), static body => body.Add(new MeshRenderer { Mesh = BuildMesh() }));
+        ItemStand.Build(model, Color.FromRgb(0xFFB84D), static body => body.Add(new MeshRenderer { Mesh = Template.Share(BuildMesh) }));
     });
 
     private static Mesh BuildMesh()

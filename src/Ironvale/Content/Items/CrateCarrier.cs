@@ -45,9 +45,9 @@ public static class CrateCarrier
         carrier.Add(new BoxCollider { IsTrigger = true });
         carrier.Add<glue>();
         new SceneObject(Canopy, carrier) { LocalPosition = new Vector3(0, RimHeight, 0) }
-            .Add(new MeshRenderer { Mesh = BuildCanopy() });
+            .Add(new MeshRenderer { Mesh = Template.Share(BuildCanopy) });
         new SceneObject(Ropes, carrier) { LocalPosition = new Vector3(0, CrateTop, 0) }
-            .Add(new MeshRenderer { Mesh = BuildRopes(), CastsShadow = false });
+            .Add(new MeshRenderer { Mesh = Template.Share(BuildRopes), CastsShadow = false });
         carrier.Add(new Animator { Graph = Falling });
         carrier.Add(new AudioSource { Clip = ItemSounds.Canopy, Group = GameMixer.InGameSounds });
         carrier.Add(new parachute

@@ -37,7 +37,7 @@ internal static class RewardCrate
         crate.Add(new BoxCollider { Centre = new Vector3(0, Half, 0), Size = new Vector3(Size) });
         crate.Add<BaseRender>();
         var whole = new SceneObject("Whole", crate);
-        whole.Add(new MeshRenderer { Mesh = BuildWhole() });
+        whole.Add(new MeshRenderer { Mesh = Template.Share(BuildWhole) });
         crate.Add(new UIPeakupCrate
         {
             m_Crate = whole,

@@ -19,7 +19,7 @@ public static class ShieldBubble
         bubble.Add(new RegMaterialEfect { material = MaterialEfect.shield });
         bubble.Add(new MeshRenderer
         {
-            Mesh = new MeshBuilder().Painted().Vary(0.1f).Ball(default, 0.5f).Build("bubble"),
+            Mesh = Template.Share(static () => new MeshBuilder().Painted().Vary(0.1f).Ball(default, 0.5f).Build("bubble")),
             Material = Field,
             CastsShadow = false,
         });

@@ -13,8 +13,8 @@ public static class ShieldEmblem
         model.Add<BaseRender>();
         ItemStand.Build(model, Color.FromRgb(0x5AC8FF), static body =>
         {
-            body.Add(new MeshRenderer { Mesh = BuildRim() });
-            new SceneObject("Field", body).Add(new MeshRenderer { Mesh = BuildField(), Material = Shining });
+            body.Add(new MeshRenderer { Mesh = Template.Share(BuildRim) });
+            new SceneObject("Field", body).Add(new MeshRenderer { Mesh = Template.Share(BuildField), Material = Shining });
         });
     });
 

@@ -49,7 +49,7 @@ public static class SupplyCrate
         crate.Add(new Body { Mass = 60, SpinDamping = 0.5f });
         crate.Add(new BoxCollider { Centre = new Vector3(0, Size / 2, 0), Size = new Vector3(Size) });
         var whole = new SceneObject("Whole", crate) { Layer = crate.Layer };
-        whole.Add(new MeshRenderer { Mesh = BuildWhole(colours) });
+        whole.Add(new MeshRenderer { Mesh = Template.Share(() => BuildWhole(colours)) });
         crate.Add(new PeakupCrate
         {
             m_Crate = whole,
@@ -68,7 +68,7 @@ public static class SupplyCrate
     private static SceneObject AddPieces(SceneObject crate, Colours colours)
     {
         var pieces = new SceneObject("Pieces", crate) { Active = false };
-        var side = BuildSide(colours);
+        var side = Template.Share(() => BuildSide(colours));
         for (var i = 0; i < 6; i++)
         {
             var turned = i < 4 ? Rotations.FromEuler(0, i * 90, 0) : Rotations.FromEuler(i == 4 ? 90 : -90, 0, 0);

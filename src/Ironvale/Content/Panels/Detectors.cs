@@ -75,7 +75,7 @@ public static class Detectors
         artefact.Add(new Canvas { Order = -1 });
         var plate = artefact.Require<UiRect>().Add("Plate");
         plate.At(corner, 20, corner == Align.Left ? 0 : 20, Size, Size);
-        var face = plate.AddImage(name, new Texture(name + " face", 256, 256, painter =>
+        var face = plate.AddImage(name, Template.Share(() => new Texture(name + " face", 256, 256, painter =>
         {
             painter.Disc(new(0.5f, 0.5f), 0.495f, Color.FromRgb(0x0C1220).WithAlpha(0.85f))
                 .Disc(new(0.5f, 0.5f), 0.475f, Color.FromRgb(ground).WithAlpha(0.85f));
@@ -85,7 +85,7 @@ public static class Detectors
                 .Line(new(0.03f, 0.5f), new(0.97f, 0.5f), 0.006f, colour.WithAlpha(0.35f))
                 .Ring(new(0.5f, 0.5f), 0.475f, 0.018f, colour)
                 .Polygon(Color.White, new(0.5f, 0.46f), new(0.47f, 0.54f), new(0.53f, 0.54f));
-        }));
+        })));
         face.TakesPointer = false;
         return face.Rect;
     }

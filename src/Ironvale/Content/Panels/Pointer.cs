@@ -36,8 +36,8 @@ internal static class Pointer
         rect.Size = new Vector2(58);
         rect.AnchoredPosition = default;
         var drop = pointer.Add<Image>();
-        drop.Sprite = new Texture(name, 128, 128, painter => painter
-            .Polygon(Ground, new(0.5f, 0), new(0.24f, 0.44f), new(0.76f, 0.44f)).Disc(new(0.5f, 0.62f), 0.36f, Ground));
+        drop.Sprite = Template.Share(() => new Texture(name, 128, 128, static painter => painter
+            .Polygon(Ground, new(0.5f, 0), new(0.24f, 0.44f), new(0.76f, 0.44f)).Disc(new(0.5f, 0.62f), 0.36f, Ground)));
         drop.TakesPointer = false;
         var point = rect.AddImage("Tip", Tip);
         point.Color = tip;

@@ -2,6 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.Graphics;
 using Ironvale.Infantry;
+using static Ironvale.Engine.Objects.Template;
 
 namespace Ironvale.Content.Soldiers;
 
@@ -35,24 +36,12 @@ internal static class SoldierModel
     private static void Dress(SceneObject model, SoldierLook look)
     {
         var name = model.Name;
-        var trunk = new MeshBuilder().Trunk(look.Coat);
-        if (look.Chest is { } wear)
-        {
-            var gear = new MeshBuilder();
-            wear(gear);
-            // The shapes of equipment fit a narrower trunk, so they are enlarged for this one.
-            trunk.Placed(Matrix4x4.CreateScale(1.1f, 1, 1.08f)).Add(gear.Build("gear")).Home();
-        }
-        Show(SoldierBones.Spine, trunk.Build($"{name}'s trunk"));
-        var head = new MeshBuilder().BareHead(look.Skin);
-        look.Head(head);
-        Show(SoldierBones.Head, head.Build($"{name}'s head"));
+        Show(SoldierBones.Spine, Share(() => BuildTrunk(name, look)));
+        Show(SoldierBones.Head, Share(() => Build($"{name}'s head", new MeshBuilder().BareHead(look.Skin), look.Head)));
         if (look.LeftHand is { } carried)
         {
-            var thing = new MeshBuilder();
-            carried(thing);
             new SceneObject("Carried", model.Find(SoldierBones.LeftHand))
-                .Add(new MeshRenderer { Mesh = thing.Build($"what {name} carries") });
+                .Add(new MeshRenderer { Mesh = Share(() => Build($"what {name} carries", new MeshBuilder(), carried)) });
         }
 
         var sleeves = look.Sleeves ?? look.Coat;
@@ -76,5 +65,22 @@ internal static class SoldierModel
 
         void Show(string bone, Mesh mesh, int paint = 0xFFFFFF) =>
             model.Find(bone)!.Add(new MeshRenderer { Mesh = mesh, Paint = Color.FromRgb(paint) });
+    }
+
+    private static Mesh BuildTrunk(string name, SoldierLook look)
+    {
+        var trunk = new MeshBuilder().Trunk(look.Coat);
+        if (look.Chest is { } wear)
+        {
+            // The shapes of equipment fit a narrower trunk, so they are enlarged for this one.
+            trunk.Placed(Matrix4x4.CreateScale(1.1f, 1, 1.08f)).Add(Build("gear", new MeshBuilder(), wear)).Home();
+        }
+        return trunk.Build($"{name}'s trunk");
+    }
+
+    private static Mesh Build(string name, MeshBuilder from, Action<MeshBuilder> more)
+    {
+        more(from);
+        return from.Build(name);
     }
 }

@@ -34,7 +34,7 @@ public static class Explosives
     private static Template Make(string name, Weapon kind, Func<Mesh> look, Action<SceneObject>? more = null) => new(name, drum =>
     {
         drum.Layer = GameLayers.Destructible;
-        drum.Add(new MeshRenderer { Mesh = look() });
+        drum.Add(new MeshRenderer { Mesh = Template.Share(look) });
         drum.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(0.8f, 1.2f, 0.8f) });
         drum.Add(new NavigationObstacle { Centre = new(0, 0.6f, 0), Size = new(0.8f, 1.2f, 0.8f) });
         drum.Add(new AudioSource { Group = GameMixer.Field });

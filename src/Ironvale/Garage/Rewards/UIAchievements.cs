@@ -26,6 +26,6 @@ public sealed class UIAchievements : ScrolledPanel
             .OrderByDescending(static one => one.Mine is { IsUnlocked: true })
             .ThenByDescending(static one => one.Mine?.CurrentSteps / (float)one.Goal.TotalSteps ?? 0);
         foreach (var (goal, progress) in shown)
-            m_BadgePrefab.Original.Copy(m_Badges.Object).Require<UIAchievement>().Show(goal, progress);
+            m_BadgePrefab.Make(m_Badges.Object).Require<UIAchievement>().Show(goal, progress);
     }
 }

@@ -39,7 +39,7 @@ public sealed class UILeaderboards : Component
             shown[^1] = own;
         foreach (var entry in shown)
         {
-            m_RowPrefab.Original.Copy(rows.Object).Require<UIMatchResult>().Show(
+            m_RowPrefab.Make(rows.Object).Require<UIMatchResult>().Show(
                 entry.Place, entry.User.Name, Color.Clear, entry.Score.ToString("N0", Texts.Current.Culture), IsOwn(entry));
         }
     }

@@ -48,14 +48,14 @@ public sealed class UIPatentLevelDashboard : Component
     // The tick is a child of the bar, so that it stays at its place in windows of any width.
     private void PlaceTick(float share)
     {
-        var tick = m_Tick.Original.Copy(m_Slider.Object).Require<UiRect>();
+        var tick = m_Tick.Make(m_Slider.Object).Require<UiRect>();
         tick.AnchorMin = tick.AnchorMax = new Vector2(share, 0.5f);
         tick.AnchoredPosition = default;
     }
 
     private UIPatentLevelDashboardItem PlaceMark(LevelItemDetail level, int index)
     {
-        var mark = m_PrefabPatentArrow.Original.Copy(m_Ranks.Object).Require<UIPatentLevelDashboardItem>();
+        var mark = m_PrefabPatentArrow.Make(m_Ranks.Object).Require<UIPatentLevelDashboardItem>();
         var rows = (m_levels.Length + k_columns - 1) / k_columns;
         var (row, column) = Math.DivRem(index, k_columns);
         var rect = mark.Object.Require<UiRect>();

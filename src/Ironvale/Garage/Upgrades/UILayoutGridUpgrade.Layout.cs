@@ -148,7 +148,7 @@ public sealed partial class UILayoutGridUpgrade
         {
             var item = place.item!;
             if (m_Detail.Object.Children.Count <= count)
-                m_cellTemplate.Original.Copy(m_Detail.Object);
+                m_cellTemplate.Make(m_Detail.Object);
             var cell = m_Detail.Object.Children[count++].Require<UICelUpgInventory>();
             Fill(cell, item);
             if (chosen is null && item.itemName == Shown.lestSelectedItem?.itemName)

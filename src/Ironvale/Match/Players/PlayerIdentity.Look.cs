@@ -114,7 +114,7 @@ public sealed partial class PlayerIdentity
         if (m_PlayerName.Value.Length == 0 || !GameLoop.IsWatched)
             return;
         if (!m_displayName.IsAlive())
-            m_displayName = m_PrefabCavasName?.Original.Copy(Object).Require<NameCanvas>();
+            m_displayName = m_PrefabCavasName?.Make(Object).Require<NameCanvas>();
         if (m_displayName is null)
             return;
         m_displayName.Show(ShownName, Paint);

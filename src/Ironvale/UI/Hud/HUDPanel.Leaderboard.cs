@@ -124,7 +124,7 @@ public sealed partial class HUDPanel
         var place = new SceneObject("notification", m_PanelScore.Object.Children[0]);
         place.Add<UiRect>().Height = m_notificationPrefab.Original.Require<UiRect>().Height;
         var link = place.Add(new InGameNotificationLink { moveTowardsFactor = k_rowSpeed });
-        link.Link(m_notificationPrefab.Original.Copy(m_PanelScore.Object).Require<InGameNotification>());
+        link.Link(m_notificationPrefab.Make(m_PanelScore.Object).Require<InGameNotification>());
         return link;
     }
 

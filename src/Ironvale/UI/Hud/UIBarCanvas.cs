@@ -54,7 +54,7 @@ public sealed class UIBarCanvas : Component
             return;
         }
         var parent = m_ParentBar ?? Object;
-        m_Bar = m_PrefabBar.Original.Copy(parent);
+        m_Bar = m_PrefabBar.Make(parent);
         m_Slider = m_Bar.GetInTree<Slider>(includeInactive: true)!;
         m_FillImage = m_Slider.Fill!.Object.Require<Graphic>();
         if (m_autoSize)

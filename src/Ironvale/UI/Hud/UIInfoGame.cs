@@ -207,7 +207,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         if (listOffScreendIndicator[index].Alive() is { } known)
             return known;
         var prefab = index < GameManager.s_Tanks.Count ? m_PrefabOffScreendIndicator : m_PrefabGoalIndicator;
-        var made = prefab.Original.Copy(m_CanvasObject.Object).Require<OffScreendIndicator>();
+        var made = prefab.Make(m_CanvasObject.Object).Require<OffScreendIndicator>();
         listOffScreendIndicator[index] = made;
         return made;
     }

@@ -53,7 +53,7 @@ public sealed class UISavedGames : UIAnswer<SavedGame>
         m_Rows.Object.Children[0].Active = games.Count == 0;
         foreach (var game in games.Take(k_mostShown))
         {
-            var row = m_RowPrefab.Original.Copy(m_Rows.Object).Require<UISavedGameRow>();
+            var row = m_RowPrefab.Make(m_Rows.Object).Require<UISavedGameRow>();
             row.Show(game, canChange);
             row.m_Choose.Clicked.Add(() => Answer(game));
             row.m_Delete.Clicked.Add(() => AskToDelete(game));

@@ -84,7 +84,7 @@ public sealed class UIRss : Component
         var items = RSSManager.Instance?.channel.items ?? [];
         while (m_rows.Count < items.Count)
         {
-            var made = m_RSSPrefab.Original.Copy(m_Container.Object).Require<InGameNotification>();
+            var made = m_RSSPrefab.Make(m_Container.Object).Require<InGameNotification>();
             made.Object.Require<Button>().Clicked.Add(() => onClick(made));
             m_rows.Add(made);
         }

@@ -29,7 +29,7 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
     /// <summary>The index of the chosen item, from 0 on.</summary>
     public int CurrentPage => Wrap(Context.SelectedIndex, m_scrollPositionController.Count);
 
-    protected sealed override SceneObject CellTemplate => CellPrefab.Original;
+    protected sealed override Template CellTemplate => CellPrefab;
 
     /// <summary>
     /// Sets the items. Without a refresh, a cell keeps its old content until it shows an item with another index.

@@ -90,7 +90,7 @@ public class DetectorTests : EquipmentTest
 
     private static T SwitchOn<T>(Template template, SceneObject owner) where T : DetectorSystem
     {
-        var artefact = template.Original.Copy();
+        var artefact = template.Make();
         artefact.Require<IOwner>().SetLeader(owner);
         GameLoop.Step();
         var display = artefact.GetInTree<T>(includeInactive: true)!;

@@ -48,7 +48,7 @@ public sealed class MenuParts : PanelExhibit
         var items = UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Mine)!.m_itemList;
         for (var i = 0; i < 6; i++)
         {
-            var cell = (i < 3 ? ItemCells.InLine : ItemCells.OnTile).Original.Copy(row.Object).Require<UICelUpgInventory>();
+            var cell = (i < 3 ? ItemCells.InLine : ItemCells.OnTile).Make(row.Object).Require<UICelUpgInventory>();
             cell.AssingItem(items[i]);
             cell.isLock = i is 2 or 5;
             cell.UsingItem(i == 1);

@@ -133,7 +133,7 @@ public sealed class PanelLobby : TogetherPanels
             var isOwn = vehicle.Length == 0;
             var row = (isOwn
                 ? lobby.m_OwnRow
-                : lobby.m_OtherRow).Original.Copy(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
+                : lobby.m_OtherRow).Make(lobby.m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
             row.isLocalPlayer = isOwn;
             row.playerName = name;
             row.playerColor = UIRowLobbyUserEntry.Colors[colour];

@@ -38,7 +38,7 @@ public class HealthBars : Exhibit
         owner.Add<NetObject>();
         var health = owner.Add<HealthCustom>();
         health.currentHealth = health.startingHealth * share;
-        var bar = VehicleSigns.Health.Original.Copy(vehicle).Require<UIHealthBar>();
+        var bar = VehicleSigns.Health.Make(vehicle).Require<UIHealthBar>();
         bar.ConfigureUIHealt(health);
         bar.Side = Side.Friend;
     }

@@ -53,7 +53,7 @@ public sealed partial class ArtefactLibrary
 
     private static void MakeHere(Template template, ArtefactType kind, KvoNetworkBehaviour owner)
     {
-        var artefact = template.Original.Copy();
+        var artefact = template.Make();
         if (artefact.Get<artefactUnit>() is null)
             GetAutoCreateInstancesSlot(owner.NetId, pAutoCreate: true)!.Add(new ArtefactOnwer(kind, artefact));
         artefact.Get<IOwner>()?.SetLeader(owner.Object);

@@ -50,7 +50,7 @@ public sealed class Jet : Component
     protected override void OnCreated()
     {
         if (m_PrefabRender is { } template)
-            Equip(template.Original.Copy(m_PrefabParent ?? Object));
+            Equip(template.Make(m_PrefabParent ?? Object));
         GameManager.s_Vehicles.Add(Object);
         GameManager.s_EntityGame.Add(Object);
         var health = Object.Require<Health>();
@@ -110,7 +110,7 @@ public sealed class Jet : Component
         foreach (var turbine in new[] { look.m_turbine1, look.m_turbine2 })
         {
             if (turbine is not null)
-                m_PrefabJetFire?.Original.Copy(turbine);
+                m_PrefabJetFire?.Make(turbine);
         }
     }
 

@@ -33,7 +33,7 @@ internal sealed class MachineParts
     public SceneObject Add(string part, Vector3 at, VehicleParts.Shape shape, SceneObject? parent = null)
     {
         var made = Node(part, at, parent);
-        var look = new ArmourPart($"{name} {part}", shape);
+        var look = Template.Share(() => new ArmourPart($"{name} {part}", shape));
         var armour = made.Add(new MeshRenderer { Mesh = look.Whole, Material = Camouflage.Armour, Paint = paint.m_Usual });
         paint.m_Parts.Add(armour);
         scars.Renderers.Add(armour);

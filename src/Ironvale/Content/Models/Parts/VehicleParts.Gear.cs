@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using static Ironvale.Engine.Objects.Template;
 
 namespace Ironvale.Content.Models;
 
@@ -11,7 +12,7 @@ public sealed partial class VehicleParts
     /// <param name="z">The distance of the tracks' middle ahead of the vehicle's middle, in metres.</param>
     public VehicleParts Tracks(float x, Track track, float z = 0)
     {
-        var mesh = track.ToMesh($"{name} track {z}");
+        var mesh = Share(() => track.ToMesh($"{name} track {z}"));
         Rolling("RightTrack", new(x, 0, z), mesh, track.Width, isTrack: true);
         Rolling("LeftTrack", new(-x, 0, z), mesh, track.Width, isTrack: true);
         return Dust(new(x, 0.05f, z - track.Length * 0.4f));
@@ -22,7 +23,7 @@ public sealed partial class VehicleParts
     /// <param name="tyres">The size and the places of the wheels.</param>
     public VehicleParts Wheels(float x, Tyres tyres)
     {
-        var mesh = tyres.ToMesh($"{name} wheels");
+        var mesh = Share(() => tyres.ToMesh($"{name} wheels"));
         Rolling("RightWheels", new(x, 0, 0), mesh, tyres.Width);
         Rolling("LeftWheels", new(-x, 0, 0), mesh, tyres.Width);
         return Dust(new(x, 0.05f, tyres.At.Min() - tyres.Radius * 0.5f));
@@ -33,7 +34,7 @@ public sealed partial class VehicleParts
     /// </summary>
     public VehicleParts FrontWheels(float x, float z, float radius, float width)
     {
-        var mesh = new Tyres(radius, width, 0).ToMesh($"{name} front wheel");
+        var mesh = Share(() => new Tyres(radius, width, 0).ToMesh($"{name} front wheel"));
         look.frontRightTire = Rolling("FrontRightWheel", new(x, 0, z), mesh, width);
         look.frontLeftTire = Rolling("FrontLeftWheel", new(-x, 0, z), mesh, width);
         return this;

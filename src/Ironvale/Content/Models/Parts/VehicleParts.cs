@@ -3,6 +3,7 @@ using Ironvale.Content.Looks;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
+using static Ironvale.Engine.Objects.Template;
 
 namespace Ironvale.Content.Models;
 
@@ -169,7 +170,7 @@ public sealed partial class VehicleParts
     private SceneObject Armour(string part, SceneObject parent, Vector3 at, Shape shape)
     {
         var made = Part(part, parent, at);
-        var look = new ArmourPart($"{name} {part}", shape);
+        var look = Share(() => new ArmourPart($"{name} {part}", shape));
         var armour = made.Add(new MeshRenderer { Mesh = look.Whole, Material = Camouflage.Armour, Paint = Olive });
         scars.Renderers.Add(armour);
         scars.Parts.Add(look);

@@ -23,6 +23,9 @@ internal static class PartyThings
 
     private static readonly int[] ConfettiColours = [0xFFC53D, 0xE84A8A, 0xF4F7FC, 0x3FC47A];
 
+    // The cloth shines a little, because it would look grey in the evening light.
+    private static readonly Material White = new("white flag", Surface.Solid) { Emission = 0.45f };
+
     /// <summary>
     /// The white flag of enemies that are left after the victory. Its size suits vehicles; that of soldiers is made smaller.
     /// </summary>
@@ -30,14 +33,13 @@ internal static class PartyThings
     {
         flag.Add(new MeshRenderer
         {
-            Mesh = new MeshBuilder().Vary(0).Plain(0xC9B48C).Cylinder(new(0, 1, 0), new(0, 4.6f, 0), 0.06f, sides: 6)
-                .Build("pole of the white flag"),
+            Mesh = Template.Share(static () => new MeshBuilder().Vary(0).Plain(0xC9B48C)
+                .Cylinder(new(0, 1, 0), new(0, 4.6f, 0), 0.06f, sides: 6).Build("pole of the white flag")),
         });
-        // The cloth shines a little, because it would look grey in the evening light.
         new SceneObject("Cloth", flag).Add(new MeshRenderer
         {
-            Mesh = BuildCloth(),
-            Material = new("white flag", Surface.Solid) { Emission = 0.45f },
+            Mesh = Template.Share(BuildCloth),
+            Material = White,
         });
     });
 

@@ -7,7 +7,7 @@ namespace Ironvale.Content.Panels.Parts;
 internal static class PreviewRigs
 {
     /// <summary>A turntable below a warm lamp, for the garage.</summary>
-    public static readonly Template Turntable = new("GarageTurntable", static rig => Build(rig, BuildTurntable(), new Lighting
+    public static readonly Template Turntable = new("GarageTurntable", static rig => Build(rig, Template.Share(BuildTurntable), new Lighting
     {
         SunDirection = Vector3.Normalize(new Vector3(0.35f, -1.2f, 0.55f)),
         Sun = new Color(1.05f, 0.86f, 0.62f),
@@ -16,7 +16,7 @@ internal static class PreviewRigs
     }));
 
     /// <summary>A piece of a meadow, for carousels of vehicles outside the garage.</summary>
-    public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
+    public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, Template.Share(BuildMeadow), new Lighting()));
 
     /// <summary>No ground, for panels that are shown during a match.</summary>
     public static readonly Template Bare = new("PreviewBare", static rig => Build(rig, null, new Lighting()));

@@ -258,7 +258,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         var place = new SceneObject("notification", start.Object.Children[0]);
         place.Add<UiRect>();
         var link = place.Add(new InGameNotificationLink { moveTowardsFactor = k_Speed });
-        var copy = row.Original.Copy(start.Object);
+        var copy = row.Make(start.Object);
         copy.Add<UiGroup>().TakesPointer = false;
         link.Link(copy.Require<InGameNotification>());
         return link;

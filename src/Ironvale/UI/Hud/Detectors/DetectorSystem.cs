@@ -121,7 +121,7 @@ public abstract class DetectorSystem : Component
 
     private DetectedIcon MakeIcon(int layer)
     {
-        var image = m_detectLayer[layer].m_ImgDetectPrefab.Original.Copy(Object).Require<Image>();
+        var image = m_detectLayer[layer].m_ImgDetectPrefab.Make(Object).Require<Image>();
         image.Rect.SetPivotAndAnchors(new Vector2(0.5f));
         var icon = new DetectedIcon(image, layer);
         Prepare(icon);

@@ -40,7 +40,7 @@ public sealed partial class UIMatchResults : Component
         // The unit is taken from a row whose score isn't 1, because that one has the plural.
         m_Unit.Text = (lines.FirstOrDefault(static line => line.Groups["score"].Value != "1") ?? lines[0]).Groups["unit"].Value;
         while (m_results.Count < lines.Count)
-            m_results.Add(m_RowPrefab.Original.Copy(m_Rows.Object).Require<UIMatchResult>());
+            m_results.Add(m_RowPrefab.Make(m_Rows.Object).Require<UIMatchResult>());
         for (var i = 0; i < m_results.Count; i++)
         {
             m_results[i].Object.Active = i < lines.Count;

@@ -32,7 +32,7 @@ public sealed class UIInbox : UIAnswer<string>
         focus.selectedObject = m_Close.Object;
         foreach (var invitation in invitations)
         {
-            var row = m_RowPrefab.Original.Copy(m_Rows.Object).Require<UIRowInvitation>();
+            var row = m_RowPrefab.Make(m_Rows.Object).Require<UIRowInvitation>();
             row.m_Name.Text = invitation.From?.Name is { Length: > 0 } name ? name : Strings.Someone;
             row.m_Join.Clicked.Add(() => Answer(invitation.Id));
             row.m_Reject.Clicked.Add(() =>

@@ -158,7 +158,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     private UIRowLobbyUserEntry CreateMemberView(LobbyMemberData member)
     {
         var template = Lobby!.IsLocalPlayer(member.Username) ? m_OwnRow : m_OtherRow;
-        return template.Original.Copy(m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
+        return template.Make(m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
     }
 
     /// <summary>Closes the panel if the lobby has ended meanwhile.</summary>

@@ -120,7 +120,7 @@ public sealed partial class UIPlayNetworkNewGame
         m_playerui = new ObjectPool<Image>(
             _ =>
             {
-                var icon = m_prefabUiNewGamePlayer.Original.Copy(m_GridPlayes.Object).Require<Image>();
+                var icon = m_prefabUiNewGamePlayer.Make(m_GridPlayes.Object).Require<Image>();
                 // The pool returns the last created icon first, so the order of the children is reversed.
                 icon.Object.SiblingIndex = 0;
                 icon.Object.Active = false;

@@ -87,7 +87,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
         var row = m_ListServer.Find(static row => !row.Object.Active);
         if (row is null)
         {
-            row = serverEntryPrefab.Original.Copy(serverListRect.Object).Require<UIRowServerEntry>();
+            row = serverEntryPrefab.Make(serverListRect.Object).Require<UIRowServerEntry>();
             m_ListServer.Add(row);
         }
         row.Object.Active = true;

@@ -53,5 +53,5 @@ public sealed class UIWaitingRoom : UIAnswer<bool>
     }
 
     private void AddRow(string name, bool isHere) =>
-        m_RowPrefab.Original.Copy(m_Rows.Object).Require<UIRowGuest>().Show(name, isHere);
+        m_RowPrefab.Make(m_Rows.Object).Require<UIRowGuest>().Show(name, isHere);
 }
