@@ -14,6 +14,7 @@ internal static class Remains
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<Type, FieldInfo[]> Links = [];
+    private static readonly Dictionary<Type, bool> HoldingStructs = [];
 
     // Destroyed objects, each with everything below it, and components that were destroyed alone. The tables don't keep them in
     // memory.
@@ -57,7 +58,19 @@ internal static class Remains
             return known;
         var links = new List<FieldInfo>();
         for (var level = type; level != typeof(Component); level = level.BaseType!)
-            links.AddRange(level.GetFields(OwnFields).Where(static field => ObjectCopier.HoldsReference(field.FieldType)));
+            links.AddRange(level.GetFields(OwnFields).Where(static field => HoldsReference(field.FieldType)));
         return Links[type] = [.. links];
+    }
+
+    /// <summary>Whether a field of a type can refer to an object other than a text.</summary>
+    private static bool HoldsReference(Type type)
+    {
+        if (!type.IsValueType)
+            return type != typeof(string);
+        if (type.IsPrimitive || type.IsEnum)
+            return false;
+        if (!HoldingStructs.TryGetValue(type, out var holds))
+            HoldingStructs[type] = holds = type.GetFields(OwnFields).Any(static field => HoldsReference(field.FieldType));
+        return holds;
     }
 }

@@ -5,8 +5,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Copies controls of the panel that the tutorial covers, so that the player can use them. The copies keep the click
-/// actions that were set with <c>Bind</c>, but not those that were set with <c>Add</c>.
+/// Lays usable copies over controls of the panel that the tutorial covers.
 /// </summary>
 public sealed partial class UITutorial
 {
@@ -22,7 +21,8 @@ public sealed partial class UITutorial
     {
         var real = item.m_cloneItem;
         var place = real.GetScreenRect();
-        var copy = real.Object.Copy(Object);
+        var copy = item.Add(Object.Require<UiRect>()).Object;
+        copy.Name = real.Object.Name + "(Clone)";
         instClone.Add(copy);
         if (item.ChangesClick)
             ChangeClick(copy, item);
@@ -50,8 +50,6 @@ public sealed partial class UITutorial
         var button = copy.GetInTree<Button>();
         if (button is null && item.m_customClick is not null && copy.Get<UICelUpgInventory>() is { } cell)
         {
-            if (item.m_removeOnClickEvent)
-                cell.onClickElement = null;
             cell.onClickElement += (_, _) => item.m_customClick();
             if (item.m_onClickMoveNextStep)
                 cell.onClickElement += (_, _) => tutorialManager.Next();
@@ -60,8 +58,6 @@ public sealed partial class UITutorial
         button ??= copy.Add<Button>();
         if (item.m_removeNavigation)
             button.Navigation = new Navigation(NavigationMode.None);
-        if (item.m_removeOnClickEvent)
-            button.Clicked.Clear();
         if (item.m_customClick is { } click)
             button.Clicked.Add(click);
         if (item.m_onClickMoveNextStep)

@@ -1,5 +1,5 @@
-using Ironvale.Content.Rules;
 using Ironvale.Content.Scenes;
+using Ironvale.Match;
 using Ironvale.Match.Rules;
 
 namespace Ironvale.EndToEnd.Battle;
@@ -11,11 +11,16 @@ internal static class ShortBattles
 
     public static int Run(string[] arguments)
     {
-        Log.Written += static (text, _, _) =>
-        {
-            if (text == $"SceneLoaded:{nameof(LobbyScene)}")
-                ModeRules.FreeForAll.Original.Require<FreeForAll>().killLimit = 3;
-        };
+        Scenes.Changed += static _ => new SceneObject("Referee").Add<Referee>();
         return (int)typeof(StartScene).Assembly.EntryPoint!.Invoke(null, [arguments])!;
+    }
+
+    private sealed class Referee : Component
+    {
+        protected override void OnFrame()
+        {
+            if (GameManager.Instance is { state: GameState.Playing, rulesProcessor: FreeForAll rules })
+                rules.killLimit = 3;
+        }
     }
 }

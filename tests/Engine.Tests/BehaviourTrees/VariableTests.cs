@@ -75,16 +75,6 @@ public class VariableTests : TreeWorld
     }
 
     [Fact]
-    public void Copies_of_an_object_share_the_asset_and_nothing_else()
-    {
-        var original = Plant(Patrol);
-        original.Set("speed", 9f);
-        var copy = original.Object.Copy().Require<BehaviourTree>();
-        Assert.Same(original.Asset, copy.Asset);
-        Assert.Equal(3, copy.Get<float>("speed"));
-    }
-
-    [Fact]
     public void Unknown_names_are_reported_once_and_wrong_types_refused()
     {
         var tree = Plant(Patrol);

@@ -8,19 +8,6 @@ public class RendererTests : World
     private readonly Mesh box = new MeshBuilder().Box(default, new(2, 4, 2)).Build("box");
 
     [Fact]
-    public void Copies_share_mesh_and_material_but_have_their_own_properties()
-    {
-        var original = new SceneObject("tank").Add(new MeshRenderer { Mesh = box, Paint = new Color(1, 0, 0) });
-        original.Properties.Set("_CamoScale", 1f);
-        var copy = original.Object.Copy().Require<MeshRenderer>();
-        copy.Properties.Set("_CamoScale", 0.5f);
-        Assert.Same(original.Material, copy.Material);
-        Assert.Same(box, copy.Mesh);
-        Assert.Equal(original.Paint, copy.Paint);
-        Assert.Equal(1, original.Properties.GetFloat("_CamoScale"));
-    }
-
-    [Fact]
     public void Only_running_renderers_with_a_mesh_are_drawn_each_in_the_group_of_its_look()
     {
         var renderers = Enumerable.Range(0, 3).Select(_ => new SceneObject("box").Add(new MeshRenderer

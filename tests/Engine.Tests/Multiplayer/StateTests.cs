@@ -97,17 +97,6 @@ public class StateTests : World
         Assert.Equal(0u, client.Leader);
     }
 
-    [Fact]
-    public void A_copy_takes_over_the_values_but_not_the_fields_themselves()
-    {
-        server.Vehicle.Value = "tank";
-        var copy = server.Object.Copy().Require<Truck>();
-        Assert.Equal("tank", copy.Vehicle);
-        copy.Vehicle.Value = "boat";
-        Assert.Equal("tank", server.Vehicle);
-        Assert.Equal("00 00 00 04 00 62 6F 61 74 01", Write(copy, initial: true));
-    }
-
     private void Send(bool initial)
     {
         var writer = new NetWriter();

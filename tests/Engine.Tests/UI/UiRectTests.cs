@@ -64,14 +64,11 @@ public class UiRectTests : UiWorld
     }
 
     [Fact]
-    public void A_copy_under_another_parent_keeps_its_anchors_and_a_moved_one_its_place_on_the_screen()
+    public void A_control_under_another_parent_keeps_its_place_on_the_screen()
     {
         var left = Canvas.Add("left").At(Align.BottomLeft, 0, 0, 400, 400);
         var right = Canvas.Add("right").At(Align.BottomLeft, 600, 0, 200, 200);
         var centred = left.Add("centred").At(Align.Centre, 0, 0, 20, 20);
-
-        var copy = centred.Object.Copy(right.Object).Require<UiRect>();
-        Assert.Equal(new Vector2(700, 100), copy.ScreenArea.Centre);
 
         centred.Object.SetParent(right.Object);
         Assert.Equal(new Vector2(200, 200), centred.ScreenArea.Centre);

@@ -332,31 +332,6 @@ public class WidgetTests : UiWorld
         Assert.Equal((2, 0, "três"), (dropdown.Index, heard, dropdown.Caption!.Text));
     }
 
-    [Fact]
-    public void A_copy_of_a_panel_works_by_itself()
-    {
-        var panel = Canvas.Add("panel").At(Align.BottomLeft, 0, 0, 300, 200);
-        panel.AddSlider("slider", 0, 100).Rect.At(Align.BottomLeft, 0, 0, 222, 40);
-        panel.AddToggle("toggle", "").Rect.At(Align.BottomLeft, 0, 50, 40, 40);
-        panel.AddDropdown(
-            "dropdown", new DropdownOption("one"), new DropdownOption("two")).Rect.At(Align.BottomLeft, 0, 100, 200, 40);
-        var copy = panel.Object.Copy(Canvas.Object).Require<UiRect>();
-        copy.At(Align.BottomLeft, 600, 0, 300, 200);
-        GameLoop.Step();
-
-        Click(new Vector2(711, 20));
-        Click(new Vector2(620, 70));
-        Click(new Vector2(700, 120));
-        Tap(Key.Down);
-        Tap(Key.Enter);
-        Assert.Equal((50f, true, 1, "two"), StateOf(copy));
-        Assert.Equal((0f, false, 0, "one"), StateOf(panel));
-
-        static (float, bool, int, string) StateOf(UiRect of) => (
-            MathF.Round(of.Object.GetInTree<Slider>()!.Value), of.Object.GetInTree<Toggle>()!.IsOn,
-            of.Object.GetInTree<Dropdown>()!.Index, of.Object.GetInTree<Dropdown>()!.Caption!.Text);
-    }
-
     private Dropdown AddLanguages()
     {
         var dropdown = Canvas.AddDropdown(

@@ -84,12 +84,13 @@ public class GlueTests : GameTest
     }
 
     [Fact]
-    public void Copies_of_a_template_carry_their_own_parts_along()
+    public void Instances_of_a_template_carry_their_parts_along()
     {
-        var template = new SceneObject("pod");
-        var cargo = new SceneObject("cargo", template) { LocalPosition = Vector3.UnitY };
-        template.Add(new glue { m_objectsP = [cargo] });
-        var pod = template.Copy();
+        var pod = new Template("pod of cargo", static pod =>
+        {
+            var cargo = new SceneObject("cargo", pod) { LocalPosition = Vector3.UnitY };
+            pod.Add(new glue { m_objectsP = [cargo] });
+        }).Make();
         GameLoop.Step();
         pod.Children[0].SetParent(null);
         pod.Position = Vector3.UnitZ;

@@ -301,8 +301,7 @@ public class TogetherTests : ScreenTest
     {
         var modes = GameSettings.Instance!.modeList;
         var own = EnterLobby(modes.GetIndexModesByID("TeamDeathmatch"));
-        var row = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original;
-        var friend = row.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        var friend = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Make(own.Object.Parent).Require<UIRowLobbyUserEntry>();
         LobbyManager.Instance!.users.Add("Ben", friend);
         friend.SetProperty("playerColor", "#" + own.playerColor.ToHex());
         var first = own.playerColor;
@@ -398,8 +397,7 @@ public class TogetherTests : ScreenTest
         Windows.currentPanel.Object.Active = true;
         Assert.True(Assert.Single(Scenes.FindAll<MeshPreviewRotator>()).drawingCamera!.Enabled);
 
-        var row = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original;
-        var friend = row.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        var friend = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Make(own.Object.Parent).Require<UIRowLobbyUserEntry>();
         friend.SetProperty(GameConsts.k_VehicleData_vehicleID, "rhino");
         friend.SetProperty(GameConsts.k_VehicleData_skin, "Snow");
         friend.SetProperty(GameConsts.k_VehicleData_decal, "Patent-3");

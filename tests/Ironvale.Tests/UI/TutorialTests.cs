@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Tutorial;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
 
@@ -30,7 +31,15 @@ public class TutorialTests : ScreenTest
         var copy = AddStep();
         copy.m_PrefabBlockPanel = Block;
         copy.regionsItems = [new RegionItem(garage)];
-        copy.cloneItems = [new CloneItem(campaign) { m_onClickMoveNextStep = true }];
+        copy.cloneItems =
+        [
+            new CloneItem(campaign, step =>
+            {
+                var twin = step.AddButton("Twin", "Campaign", Theme.SteelButton);
+                twin.Object.Add(new UIGoToPanel { m_ShowPanel = Windows.m_PlaySinglePanel });
+                return twin.Rect;
+            }) { m_onClickMoveNextStep = true },
+        ];
         var pause = AddStep();
         pause.m_AutoNextIn = 2;
         var tutorial = canvas.Object.Add(new TutorialManager { m_Tutorial = [new tutorialItem("test", [hole, copy, pause])] });

@@ -2,6 +2,8 @@ namespace Ironvale.MasterServer.Tests.Utilities;
 
 public class UtilityTests : World
 {
+    private static readonly Template ItemTemplate = new("item of a list", static item => item.Add<Item>());
+
     private readonly List<string> calls = [];
 
     [Fact]
@@ -43,9 +45,7 @@ public class UtilityTests : World
     public void A_list_uses_its_items_again_and_switches_off_the_rest()
     {
         var group = new SceneObject("group");
-        var template = new SceneObject("template", group);
-        template.Add<Item>();
-        var list = new GenericUIList<Item>(template, group);
+        var list = new GenericUIList<Item>(ItemTemplate.Make(group), group);
         list.Generate(["a", "b", "c", "d", "e"], (text, item) => item.Text = text);
         list.Generate(["x", "y", "z"], (text, item) => item.Text = text);
         Assert.Equal(["x", "y", "z"], group.GetAllInTree<Item>().Select(item => item.Text));
@@ -58,7 +58,7 @@ public class UtilityTests : World
     [Fact]
     public void A_pool_gives_back_what_was_stored_last()
     {
-        var pool = new GenericPool<Item>(new SceneObject("template").Add<Item>());
+        var pool = new GenericPool<Item>(ItemTemplate.Make().Require<Item>());
         var first = pool.GetResource();
         var second = pool.GetResource();
         pool.Store(first);

@@ -11,9 +11,9 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class Boxes
 {
-    public static UIInfoPanel BuildMessage(UiRect canvas)
+    public static UIInfoPanel BuildMessage(UiRect canvas, string name = "Message")
     {
-        var box = canvas.Add("Message");
+        var box = canvas.Add(name);
         box.AddDim();
         var card = box.AddDialog("Card", 560);
         var title = card.Rect.AddLabel("Title", "", Theme.Title, Align.Centre);

@@ -97,10 +97,14 @@ internal static class GaragePanel
         garage.m_UIDatasheet = card.Rect.AddWholeDatasheet(8);
     }
 
+    /// <summary>Makes the button that opens the upgrades of the chosen item.</summary>
+    public static Button MakeUpgrades(UiRect parent) =>
+        MenuFrame.Make(parent, "Upgrades", Phrase.Of("UpgradePanel.bb_upgrade"), Icons.Wrench, PadControl.Action4);
+
     private static void AddActions(MenuFrame frame, UIUpgradePanel garage)
     {
         garage.m_bb_select = frame.AddMainAction("Select", " ");
-        garage.m_bb_upgrade = frame.AddAction("Upgrades", Phrase.Of("UpgradePanel.bb_upgrade"), Icons.Wrench, PadControl.Action4);
+        garage.m_bb_upgrade = frame.AddAction(MakeUpgrades);
         garage.m_CanvasGroupButton = garage.m_bb_select.Object.Parent!.Add<UiGroup>();
     }
 

@@ -52,8 +52,7 @@ internal static class MainPanel
         }
         var alone = AddPair(column.Rect, "Alone");
         AddWay(alone, "Campaign", "MainPanel.bb_campaign", Icons.Map, windows.m_PlaySinglePanel);
-        main.m_bb_garage = AddWay(
-            alone, "Garage", "MainPanel.bb_garage", Icons.Wrench, windows.m_UpgradePanel, PadControl.Action4)!;
+        main.m_bb_garage = AddGarage(alone, windows)!;
         foreach (var pair in (UiRect[])[together, alone])
             pair.Object.Active = pair.Object.Children.Count > 0;
         var training = column.Rect.AddMenuButton("Training", Phrase.Of("MainPanel.bb_training"), Theme.SteelButton, Icons.Flag);
@@ -65,7 +64,7 @@ internal static class MainPanel
         panel.FocusesFirst(play);
     }
 
-    private static Button AddPlay(UiRect column, UIMainPanel main)
+    public static Button AddPlay(UiRect column, UIMainPanel main)
     {
         var play = column.AddMenuButton("Play", Phrase.Of("MainPanel.bb_play"), playStyle, Icons.Play);
         play.Rect.AtLeast(Width, 76);
@@ -78,6 +77,9 @@ internal static class MainPanel
         play.Clicked.Bind(main.Play);
         return play;
     }
+
+    public static Button? AddGarage(UiRect pair, WindowsManager windows) =>
+        AddWay(pair, "Garage", "MainPanel.bb_garage", Icons.Wrench, windows.m_UpgradePanel, PadControl.Action4);
 
     private static UiRect AddPair(UiRect column, string name)
     {

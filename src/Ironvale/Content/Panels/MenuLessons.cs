@@ -77,7 +77,7 @@ internal static class MenuLessons
         var training = AddStep(canvas, "Training", menu);
         AddCard(training, Icons.Flag, main.m_bb_play.Rect, AlingEnhum.rigth, ArrowRoom);
         PointAt(training, main.m_bb_play.Rect, AlingEnhum.rigth);
-        LendButton(training, main.m_bb_play, goesOn: true);
+        LendButton(training, main.m_bb_play, step => MainPanel.AddPlay(step, main), goesOn: true);
         training.Object.Add<UITutorialStep1Training>();
         yield return training;
 
@@ -86,7 +86,7 @@ internal static class MenuLessons
         var open = AddStep(canvas, "OpenGarage", menu);
         AddCard(open, Icons.Wrench, main.m_bb_garage.Rect, AlingEnhum.rigth, ArrowRoom);
         PointAt(open, main.m_bb_garage.Rect, AlingEnhum.rigth);
-        LendButton(open, main.m_bb_garage, goesOn: true);
+        LendButton(open, main.m_bb_garage, step => MainPanel.AddGarage(step, windows)!, goesOn: true);
         yield return open;
 
         var welcome = AddNote(canvas, "Welcome", Icons.Wrench, garagePanel, garage.m_PanelVehicle.Rect, AlingEnhum.bottom);
@@ -97,7 +97,7 @@ internal static class MenuLessons
 
         var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
         var buyLines = AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left).Object.Find("Lines")!;
-        LendButton(buy, garage.m_bb_select);
+        LendButton(buy, garage.m_bb_select, static step => MenuFrame.MakeMain(step, "Select", " "));
         // The row of vehicles reaches up into the top bar. That part of it stays dark.
         Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
         // The player needs the values of the vehicles to compare them.
@@ -114,7 +114,7 @@ internal static class MenuLessons
 
         var mine = AddStep(canvas, "SelectMine", garagePanel, usesPanel: true);
         var mineLines = AddCard(mine, Icons.Bomb, equipment, AlingEnhum.top, ArrowRoom).Object.Find("Lines")!;
-        LendButton(mine, garage.m_bb_upgrade, takesFocus: false);
+        LendButton(mine, garage.m_bb_upgrade, GaragePanel.MakeUpgrades, takesFocus: false);
         Open(mine, equipment, isFramed: true);
         mine.Object.Add(new UITutorialStep7SelectMine
         {
@@ -129,7 +129,7 @@ internal static class MenuLessons
         var price = AddStep(canvas, "BuyMine", gridPanel, usesPanel: true);
         price.m_autoBuild = false;
         AddCard(price, Icons.Bomb, grid.m_bb_Select.Rect, AlingEnhum.left);
-        LendButton(price, grid.m_bb_Select, takesFocus: false);
+        LendButton(price, grid.m_bb_Select, static step => MenuFrame.MakeMain(step, "Buy", " "), takesFocus: false);
         Open(price, grid.m_ScrollDetail.Object.Require<UiRect>(), isFramed: true);
         price.Object.Add(new UITutorialStep8BayMine
         {
@@ -242,12 +242,26 @@ internal static class MenuLessons
         step.regionsItems = [.. step.regionsItems, new RegionItem(region, 8) { m_isFramed = isFramed }];
 
     /// <summary>Keeps one button of the panel bright and usable.</summary>
-    private static void LendButton(UITutorial step, Button button, bool goesOn = false, bool takesFocus = true)
+    /// <param name="step">The step of the tutorial.</param>
+    /// <param name="button">The button of the panel.</param>
+    /// <param name="make">Makes another button like it.</param>
+    /// <param name="goesOn">Whether a click ends the step.</param>
+    /// <param name="takesFocus">Whether the button has the focus when the step begins.</param>
+    private static void LendButton(
+        UITutorial step, Button button, Func<UiRect, Button> make, bool goesOn = false, bool takesFocus = true)
     {
         Open(step, button.Rect, isFramed: true);
-        step.cloneItems = [new CloneItem(button.Rect) { m_onClickMoveNextStep = goesOn }];
+        step.cloneItems = [new CloneItem(button.Rect, MakeTwin) { m_onClickMoveNextStep = goesOn }];
         if (takesFocus)
             step.m_UISelectOnInput = step.Object.Require<UISelectOnInput>();
+
+        UiRect MakeTwin(UiRect parent)
+        {
+            var twin = make(parent);
+            twin.Caption().Phrase = button.Caption().Phrase;
+            twin.Interactable = button.Interactable;
+            return twin.Rect;
+        }
     }
 
     /// <summary>Adds an arrow that is visible from the beginning of the step.</summary>

@@ -40,6 +40,7 @@ public static partial class Screens
         windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
         windows.m_WaitPanel = Boxes.BuildWait(canvas);
         windows.m_infoPanel = Boxes.BuildMessage(canvas);
+        windows.m_BlockMes = Boxes.BuildMessage(canvas, "Block");
         windows.m_LoadPanel = LoadingPanel.Build(canvas);
         windows.m_notificationPrefab = Messages.Row;
         windows.m_BackClip = InterfaceSounds.Back;

@@ -6,10 +6,10 @@ namespace Ironvale.UI.Framework;
 /// <summary>The dialog boxes that lie over the current panel. Several can be open at the same time.</summary>
 public sealed partial class WindowsManager
 {
-    // A second message box, which has no buttons.
-    private UIInfoPanel? m_BlockMes;
-
     public UIInfoPanel? m_infoPanel { get; set; }
+
+    /// <summary>A second message box, which is shown without buttons.</summary>
+    public UIInfoPanel? m_BlockMes { get; set; }
 
     public LobbyCountdownPanel? m_countdownPanel { get; set; }
 
@@ -61,12 +61,7 @@ public sealed partial class WindowsManager
     public void CloseMessage(bool pressBack) => m_infoPanel?.Close(pressBack);
 
     /// <summary>Shows a text until <see cref="CloseBlockMessage"/> is called. The player can't close it.</summary>
-    public void ShowBlockMessage(string info)
-    {
-        if (!m_BlockMes.IsAlive())
-            m_BlockMes = m_infoPanel!.Object.Copy(m_infoPanel.Object.Parent, activate: false).Require<UIInfoPanel>();
-        m_BlockMes.Display("", info, null);
-    }
+    public void ShowBlockMessage(string info) => m_BlockMes!.Display("", info, null);
 
     public void CloseBlockMessage() => m_BlockMes?.Close(pressBack: false);
 

@@ -1,18 +1,21 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
 /// <summary>
-/// Fills a layout with copies of a template, one for each entry of a list. The copies are reused. A fixed name that nothing uses.
+/// Fills a layout with instances of a template, one for each entry of a list. They are reused. A fixed name that nothing uses.
 /// </summary>
 /// <typeparam name="TItem">The component of the template that shows an entry, or <see cref="SceneObject"/>.</typeparam>
 public class GenericUIList<TItem> where TItem : class
 {
     private readonly SceneObject _layoutGroup;
+    private readonly Template _template;
     private readonly List<SceneObject> _items;
 
-    /// <summary>Creates the list. The template itself shows the first entry.</summary>
+    /// <summary>Creates the list. The given instance of a template shows the first entry.</summary>
     public GenericUIList(SceneObject template, SceneObject layoutGroup)
     {
         _layoutGroup = layoutGroup;
+        _template = template.Template
+            ?? throw new ArgumentException($"{template.Name} isn't an instance of a template.", nameof(template));
         _items = [template];
         template.Active = false;
     }
@@ -23,7 +26,7 @@ public class GenericUIList<TItem> where TItem : class
         foreach (var entry in data)
         {
             if (count == _items.Count)
-                _items.Add(_items[0].Copy(_layoutGroup, activate: false));
+                _items.Add(_template.Make(_layoutGroup, activate: false));
             var item = _items[count++];
             fill(entry, ComponentOf(item));
             item.Active = true;

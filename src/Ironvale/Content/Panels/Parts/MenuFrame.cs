@@ -91,19 +91,39 @@ internal sealed class MenuFrame
     /// <summary>Adds the main button. It has the focus when the panel opens, unless the panel chooses another one.</summary>
     public Button AddMainAction(string name, Phrase text, string icon = "")
     {
-        var button = AddAction(name, text, icon, Theme.AccentButton, PadControl.Action3);
-        button.Rect.AtLeast(260, 60);
-        button.Object.Require<Panel>().Style = Theme.AccentButton with { Radius = Theme.LargeRadius };
-        foreach (var label in button.Object.GetAllInTree<Label>(includeInactive: true))
-            label.Size = MainTextSize;
+        var button = AddAction(row => MakeMain(row, name, text, icon));
         panel.FocusesFirst(button);
         return button;
     }
 
-    /// <summary>Adds another button to the left of all others.</summary>
-    public Button AddAction(string name, Phrase text, string icon = "", PadControl shortcut = PadControl.None)
+    /// <summary>Makes a button that looks like a panel's main button.</summary>
+    public static Button MakeMain(UiRect parent, string name, Phrase text, string icon = "")
     {
-        var button = AddAction(name, text, icon, Theme.SteelButton, shortcut);
+        var button = parent.AddMenuButton(name, text, Theme.AccentButton, icon, PadControl.Action3);
+        button.Rect.AtLeast(260, 60);
+        button.Object.Require<Panel>().Style = Theme.AccentButton with { Radius = Theme.LargeRadius };
+        foreach (var label in button.Object.GetAllInTree<Label>(includeInactive: true))
+            label.Size = MainTextSize;
+        return button;
+    }
+
+    /// <summary>Adds another button to the left of all others.</summary>
+    public Button AddAction(string name, Phrase text, string icon = "", PadControl shortcut = PadControl.None) =>
+        AddAction(row => Make(row, name, text, icon, shortcut));
+
+    /// <param name="make">Makes the button in the row of buttons.</param>
+    public Button AddAction(Func<UiRect, Button> make)
+    {
+        var button = make(actions.Rect);
+        // Each new button goes to the left end, so the first one stays at the right end.
+        button.Object.SiblingIndex = 0;
+        return button;
+    }
+
+    /// <summary>Makes a button that looks like a panel's other buttons.</summary>
+    public static Button Make(UiRect parent, string name, Phrase text, string icon, PadControl shortcut)
+    {
+        var button = parent.AddMenuButton(name, text, Theme.SteelButton, icon, shortcut);
         button.Rect.AtLeast(150, 52);
         return button;
     }
@@ -141,13 +161,5 @@ internal sealed class MenuFrame
         var messages = Stage.Object.Require<ToastPlace>();
         messages.m_Gap = gap;
         messages.m_Lift = MessageLift;
-    }
-
-    private Button AddAction(string name, Phrase text, string icon, PanelStyle style, PadControl shortcut)
-    {
-        var button = actions.Rect.AddMenuButton(name, text, style, icon, shortcut);
-        // Each new button goes to the left end, so the first one stays at the right end.
-        button.Object.SiblingIndex = 0;
-        return button;
     }
 }
