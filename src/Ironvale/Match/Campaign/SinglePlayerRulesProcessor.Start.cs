@@ -48,6 +48,7 @@ public sealed partial class SinglePlayerRulesProcessor
     {
         // All spawn points count as free: objects of the last attempt that still stand on them are removed afterwards.
         SpawnManager.Instance?.FreeAll();
+        Trail.Clear();
         foreach (var tank in playerTank.ToArray())
         {
             tank.m_Health?.lives = m_lives;

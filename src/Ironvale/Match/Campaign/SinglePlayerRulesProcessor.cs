@@ -31,6 +31,9 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     /// <summary>The causes of the player's losses in this play.</summary>
     public Losses Losses { get; } = new();
 
+    /// <summary>Where the player has been in this play, and comes back after a loss.</summary>
+    internal Trail Trail { get; } = new();
+
     public Objective[] objectives => m_Objectives;
 
     public int numberOfObjectives => m_Objectives.Length;
@@ -147,6 +150,12 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     }
 
     protected override void OnDestroyed() => Losses.Stop();
+
+    protected override void OnFrame()
+    {
+        if (m_gameManager?.state == GameState.Playing && GameManager.OwnTank is { } own)
+            Trail.Follow(own);
+    }
 
     /// <summary>
     /// Returns the profile's own list, which says for each objective whether it is achieved. Changes to it are saved with the

@@ -9,19 +9,11 @@ namespace Ironvale.Match;
 /// <summary>What happens when the tank is destroyed and when it comes back, and how it looks and sounds.</summary>
 public sealed partial class TankManager
 {
-    // The danger that is added for a place where another vehicle stands. It is more than that of any enemies' fire.
-    private const float k_Taken = 10;
-
     private ApplyDecal? m_ApplyDecal;
     private SceneObject? m_LastRender;
 
-    /// <summary>
-    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or comes to a safe place
-    /// nearby if its own place isn't safe, such as deep water. There it turns away from obstacles.
-    /// </summary>
-    /// <param name="spawnPoint">The spawn point, or null.</param>
-    /// <param name="avoidsFire">Whether a place under the enemies' fire counts as unsafe too.</param>
-    public void Reset(SceneObject? spawnPoint, bool avoidsFire = false)
+    /// <summary>Restores the tank completely, and moves it to the spawn point. Without one it stays where it is.</summary>
+    public void Reset(SceneObject? spawnPoint)
     {
         m_markSelfDestroy = false;
         CameAt = double.PositiveInfinity;
@@ -30,34 +22,23 @@ public sealed partial class TankManager
         autoFire?.CancelAutoFire();
         m_PlayMove?.SetDefaults();
         m_Instance.Get<SecondaryWeapon>()?.ForgetUsed();
-        MoveToSpawnLocation(spawnPoint, avoidsFire);
+        MoveToSpawnLocation(spawnPoint ?? m_Instance);
         m_LandVehicle?.SetDefaults();
     }
 
-    public void MoveToSpawnLocation(SceneObject? spawnPoint, bool avoidsFire = false)
+    public void MoveToSpawnLocation(SceneObject spawnPoint) => MoveTo(spawnPoint.Position, spawnPoint.Rotation);
+
+    internal void MoveTo(Vector3 place, Quaternion rotation)
     {
-        var (place, rotation) = spawnPoint is null
-            ? SafePose(avoidsFire)
-            : (spawnPoint.Position, spawnPoint.Rotation);
         m_Instance.SetPose(place, rotation);
         if (m_Instance.Get<KvoNetworkTransform>() is not { HasAuthority: false } sync)
             return;
-        // An older place may still wait for the next physics step, which would move the tank back. It is that of the owner's last
-        // pose or, when a round begins, the spawn point from which the tank is moved on to a safer place.
+        // The place of the owner's last pose may still wait for the next physics step, which would move the tank back.
         m_Instance.Get<Body>()?.MoveTo(place);
         m_Instance.Get<Body>()?.TurnTo(rotation);
         // Without this, the server's copy of the tank would glide back to the last position that the owner has sent, until a new
         // one arrives, and the server would believe that the owner has driven from there.
         sync.lastSyncTime = 0;
-    }
-
-    private (Vector3 Place, Quaternion Rotation) SafePose(bool avoidsFire)
-    {
-        var safe = FirmGround.Near(
-            m_Instance.Position,
-            place => (FirmGround.HasVehicle(place, m_Instance) ? k_Taken : 0)
-                + (avoidsFire ? Ambush.FireAt(place, other => GameManager.AreEnemies(m_Instance, other)) : 0));
-        return (safe, FirmGround.Facing(safe, m_Instance.Rotation));
     }
 
     /// <summary>

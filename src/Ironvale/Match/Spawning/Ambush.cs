@@ -16,15 +16,6 @@ internal static class Ambush
     /// <summary>Metres within which a soldier on foot is dangerous, if the soldier sees the place.</summary>
     private const float k_Soldier = 25;
 
-    /// <summary>
-    /// Metres within which vehicles and mounted guns soon destroy a tank that they see, and within which a squad on foot does.
-    /// </summary>
-    private const float k_UnderFire = 35;
-    private const float k_UnderSoldiersFire = 18;
-
-    /// <summary>The least number of soldiers on foot who soon destroy a tank.</summary>
-    private const int k_Squad = 3;
-
     // The heights of an enemy's eyes and of a tank's hull above the ground, in metres.
     private static readonly Vector3 s_Eye = Vector3.UnitY * 1.6f;
     private static readonly Vector3 s_Hull = Vector3.UnitY;
@@ -41,38 +32,10 @@ internal static class Ambush
         return most;
     }
 
-    /// <summary>
-    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Distant enemies
-    /// don't count, and neither do lorries and one or two soldiers on foot.
-    /// </summary>
-    public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy)
-    {
-        var (fromVehicles, fromSoldiers, soldiers) = (0f, 0f, 0);
-        foreach (var entity in GameManager.s_EntityInPlay)
-        {
-            if (IsUnarmed(entity) || !IsNear(entity, place, isEnemy, out var distance))
-                continue;
-            var reach = IsOnFoot(entity) ? k_UnderSoldiersFire : k_UnderFire;
-            if (distance >= reach || !Sees(entity, place))
-                continue;
-            var danger = (reach - distance) / k_InSight;
-            if (IsOnFoot(entity))
-            {
-                soldiers++;
-                fromSoldiers = MathF.Max(fromSoldiers, danger);
-            }
-            else
-            {
-                fromVehicles = MathF.Max(fromVehicles, danger);
-            }
-        }
-        return soldiers < k_Squad ? fromVehicles : MathF.Max(fromVehicles, fromSoldiers);
-    }
-
     private static bool IsNear(SceneObject entity, Vector3 place, Predicate<SceneObject> isEnemy, out float distance)
     {
         distance = Vector3.Distance(entity.Position, place);
-        return distance < k_InSight && entity.Get<IHealth>()?.IsDeath() == false && isEnemy(entity);
+        return distance < k_InSight && !IsUnarmed(entity) && entity.Get<IHealth>()?.IsDeath() == false && isEnemy(entity);
     }
 
     private static float PerilOf(SceneObject enemy, float distance, Vector3 place)

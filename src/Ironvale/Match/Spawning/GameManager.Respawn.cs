@@ -27,7 +27,8 @@ public sealed partial class GameManager
     /// <param name="shield">The points that the tank's shield has at least.</param>
     /// <param name="randomPoint">Whether the tank gets the free spawn point with the least danger.</param>
     /// <param name="spawnPointIndex">
-    /// The index of the spawn point if randomPoint is false; -1 brings the tank back where it is, or at a safe place nearby.
+    /// The index of the spawn point if randomPoint is false; -1 brings the tank back where it is or, in a level, where its player
+    /// was safe last.
     /// </param>
     public void RespawnTank(
         TankManager tank, bool enableTank, float respawnTime, float shield, bool randomPoint, short spawnPointIndex)
@@ -102,9 +103,10 @@ public sealed partial class GameManager
     {
         if (rulesProcessor is not { MatchOver: false } || FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank)
             return;
-        tank.Reset(
-            SpawnManager.Instance?.GetSpawnPointTransformByIndex(spawnPointIndex),
-            avoidsFire: rulesProcessor is SinglePlayerRulesProcessor);
+        var point = SpawnManager.Instance?.GetSpawnPointTransformByIndex(spawnPointIndex);
+        if (point is null)
+            (rulesProcessor as SinglePlayerRulesProcessor)?.Trail.Return(tank);
+        tank.Reset(point);
         if (!enableTank)
             return;
         ExecuteAfterTime(0.2f, () =>

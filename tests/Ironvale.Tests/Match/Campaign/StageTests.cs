@@ -3,6 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Campaign;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -138,6 +139,45 @@ public class StageTests : MatchTest
         StepUntil(static () => Own.IsAlive, 10);
         Assert.All(soldiers.Where(static one => one.Object.ActiveInTree), static one =>
             Assert.True(Vector3.Distance(one.Position, Own.m_Instance.Position) > 10));
+    }
+
+    /// <summary>The player has been on the shore, and was on the ice last.</summary>
+    [Theory]
+    [InlineData("nothing", true)]
+    [InlineData("an enemy sees the ice", false)]
+    [InlineData("the doctor's lorry stands there", false)]
+    [InlineData("the ice breaks", false)]
+    public void A_destroyed_player_comes_back_to_the_last_place_unless_it_is_not_safe_any_more(string change, bool isOnIce)
+    {
+        StartLevel("THIN_ICE", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        var enemies = GameManager.s_EntityInPlay.Where(static one => GameManager.AreEnemies(one, Own.m_Instance)).ToList();
+        enemies.ForEach(static enemy => enemy.Active = false);
+        var (shore, ice) = (FrostLand.Land.On(6, -53), new Vector3(2, IceField.Level, -5));
+        foreach (var place in (Vector3[])[shore, ice])
+        {
+            Own.m_Instance.Position = place;
+            GameLoop.StepFor(1.5);
+        }
+        Kill(Own, null);
+        GameLoop.StepFor(0.5);
+        if (change == "an enemy sees the ice")
+        {
+            var enemy = enemies.First(static one => one.Get<LandVehicle>() is not null);
+            enemy.Position = ice + Vector3.UnitZ * 20;
+            enemy.Active = true;
+        }
+        if (change == "the doctor's lorry stands there")
+        {
+            Scenes.FindAll<LandVehicle>().Single(static one => one.m_VehicleType == VehicleType.Transport).Position = ice;
+        }
+        if (change == "the ice breaks")
+        {
+            foreach (var sheet in Scenes.FindAll<Ironvale.Content.Maps.Frostmere.ThinIce>())
+                sheet.Object.Require<HealthCustom>().TakeDamage(1e6f, null, Weapon.TankShell);
+        }
+        StepUntil(static () => Own.IsAlive, 10);
+        Assert.InRange(Vector3.Distance(Own.m_Instance.Position, isOnIce ? ice : shore), 0, 3);
     }
 
     [Fact]
@@ -442,6 +482,7 @@ public class StageTests : MatchTest
         StartLevel("DEPOT_NINE", seed: 1);
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
         var depot = Own.m_Instance.Position;
+        GameLoop.StepFor(1);
         for (var second = 0; second < 24; second++)
         {
             GameLoop.StepFor(1);
@@ -452,7 +493,7 @@ public class StageTests : MatchTest
         for (var fallen = 0; fallen < 4; fallen++)
         {
             Assert.Single(Attackers()).Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
-            GameLoop.StepFor(1);
+            GameLoop.StepFor(1.5);
         }
 
         static List<SceneObject> Attackers() => GameManager.s_Vehicles.FindAll(static one =>
@@ -490,38 +531,5 @@ public class StageTests : MatchTest
 
         List<SceneObject> Comers() => GameManager.s_Vehicles.FindAll(one =>
             one.ActiveInTree && !known.Contains(one) && one.Require<LandVehicle>().vehicleID == "boar");
-    }
-
-    /// <summary>The goal is a mill on a hill behind a wall of rock, with three ramps.</summary>
-    [Fact]
-    public void A_player_who_has_to_come_back_elsewhere_finds_no_wall_before_the_goal()
-    {
-        StartLevel("HARVEST_ROAD", seed: 1);
-        var goal = new SceneObject("Goal") { Position = BayLand.Land.On(36, 26) }.Add<MissionMark>().Position;
-        MissionMark.s_List.RemoveAll(mark => mark.Position != goal);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(51, 40), (55, 44), (37, 12), (12, 23), (20, 46)])
-        {
-            var lost = BayLand.Land.On(x, z);
-            var back = FirmGround.Near(lost, place => Vector3.Distance(place, lost) < 7 ? 1 : 0);
-            var ahead = back + Vector3.Normalize(goal - back) * 8;
-            Assert.False(NavigationMesh.Current.IsBlocked(back, ahead, 1.5f), $"From {lost} the tank comes back to {back}.");
-        }
-    }
-
-    [Theory]
-    [InlineData(90)]
-    [InlineData(270)]
-    public void A_player_who_returns_in_front_of_a_house_looks_along_a_free_way(float heading)
-    {
-        StartLevel("RUNAWAY_ORE", seed: 1);
-        // The street runs from south to north, with houses on both sides.
-        Own.m_Instance.SetPose(GulchLand.Land.On(-41, 14), Rotations.FromEuler(0, heading, 0));
-        Own.Reset(spawnPoint: null);
-        GameLoop.StepFor(0.1);
-        var place = Own.m_Instance.Position;
-        var ahead = place + Own.m_Instance.Forward * 7;
-        Assert.False(
-            Probe.IsBlocked(place + Vector3.UnitY, ahead + Vector3.UnitY, 1 << GameLayers.Environment),
-            $"The player returns to {place} and looks at {ahead}.");
     }
 }

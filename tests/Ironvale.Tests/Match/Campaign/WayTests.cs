@@ -547,7 +547,7 @@ public class WayTests : MatchTest
     /// <summary>The places lie all over the map, also in gorges and shallow water.</summary>
     [Theory]
     [MemberData(nameof(GuidanceTests.Levels), MemberType = typeof(GuidanceTests))]
-    public void A_way_leads_to_each_target_from_everywhere_and_nobody_comes_back_in_a_gorge(string level)
+    public void A_way_leads_to_each_target_from_everywhere(string level)
     {
         StartLevel(level, seed: 1);
         new SceneObject("Peace").Add<Peace>();
@@ -571,7 +571,6 @@ public class WayTests : MatchTest
                     Assert.True(
                         way.Corners.Count > 2 || !WayGround.Mesh.IsBlocked(place, goal, WayGround.Girth), $"{place} to {goal}");
                 }
-                Assert.True(FirmGround.Near(place, static _ => 0).Y > -0.6f, $"{place}");
             }
         }
     }
@@ -688,21 +687,6 @@ public class WayTests : MatchTest
         Kill(Own, null);
         StepUntil(static () => Own.IsAlive, 10);
         Assert.InRange(Vector3.Distance(Own.m_Instance.Position, lost), 0, 10);
-    }
-
-    [Fact]
-    public void A_destroyed_player_comes_back_neither_on_an_item_nor_beside_a_mine()
-    {
-        StartLevel("FERRYMAN", seed: 1);
-        GameLoop.StepFor(1);
-        var items = Scenes.FindAll<PeakupObject>().ConvertAll(static item => item.Position);
-        var mines = MineActivation.s_List.ConvertAll(static mine => mine.Position);
-        foreach (var place in (List<Vector3>)[.. items, .. mines])
-        {
-            var back = FirmGround.Near(place, static _ => 0);
-            Assert.DoesNotContain(items, item => Vector3.Distance(item, back) < 4);
-            Assert.DoesNotContain(mines, mine => Vector3.Distance(mine, back) < 5);
-        }
     }
 
     /// <summary>

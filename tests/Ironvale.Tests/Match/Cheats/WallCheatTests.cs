@@ -172,17 +172,11 @@ public class WallCheatTests : CheatWorld
     }
 
     [Fact]
-    public void The_server_moves_a_tank_off_another_one_and_forgets_its_old_place()
+    public void The_server_moves_a_returning_tank_and_forgets_its_old_place()
     {
         var old = server.Get(() => Cheat.PlaceOf("Mallory"));
-        server.Do(() =>
-        {
-            var tank = Front.Tank("Mallory");
-            tank.m_Instance.Position = Cheat.PlaceOf("Bob");
-            tank.Reset(null);
-        });
+        server.Do(() => Front.Tank("Mallory").Reset(new SceneObject("Place") { Position = old + Vector3.UnitX * 6 }));
         StepFor(0.5);
-        Assert.InRange(Vector3.Distance(server.Get(() => Cheat.PlaceOf("Bob")), server.Get(() => Cheat.PlaceOf("Mallory"))), 2, 12);
-        Assert.NotInRange(Vector3.Distance(old, server.Get(() => Cheat.PlaceOf("Mallory"))), 0, 2);
+        Assert.InRange(Vector3.Distance(old, server.Get(() => Cheat.PlaceOf("Mallory"))), 5, 7);
     }
 }
