@@ -13,7 +13,7 @@ public sealed partial class Animator : Component
     private static readonly List<Animator> Running = [];
     private static readonly List<Animator> Round = [];
 
-    [Authored] private AnimationGraph? graph;
+    private AnimationGraph? graph;
     private readonly Dictionary<string, BonePose> restingBones = [];
     private LayerPlayer[] players = [];
     private SceneObject?[] bones = [];

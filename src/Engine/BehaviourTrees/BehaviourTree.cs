@@ -6,7 +6,7 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// </summary>
 public sealed partial class BehaviourTree : Component
 {
-    [Authored] private TreeAsset? asset;
+    private TreeAsset? asset;
     private TreeInstance? instance;
 
     /// <summary>What the tree runs. Setting it stops the tree and creates new tasks and variables.</summary>
@@ -24,7 +24,6 @@ public sealed partial class BehaviourTree : Component
     /// The tasks and variables in use. Setting it stops the tree. After null, the next use creates an instance from
     /// <see cref="Asset"/>, if there is one.
     /// </summary>
-    [NotAuthored]
     public TreeInstance? Instance
     {
         get => instance ??= asset?.Instantiate();

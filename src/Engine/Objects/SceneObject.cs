@@ -93,7 +93,7 @@ public sealed partial class SceneObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>The template from which the object was copied, directly or as a copy of such a copy; otherwise null.</summary>
+    /// <summary>The template of which the object is an instance; otherwise null.</summary>
     public Template? Template { get; internal set; }
 
     private bool WantsActive => active && !IsDestroyed && (Parent?.ActiveInTree ?? space.IsOpen);

@@ -7,14 +7,14 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body : Component
 {
-    [Authored] private float mass = 1;
-    [Authored] private Vector3? centreOfMass;
-    [Authored] private bool isKinematic;
-    [Authored] private bool usesGravity = true;
-    [Authored] private Freeze frozen;
-    [Authored] private float damping;
-    [Authored] private float spinDamping = 0.05f;
-    [Authored] private bool isProjectile;
+    private float mass = 1;
+    private Vector3? centreOfMass;
+    private bool isKinematic;
+    private bool usesGravity = true;
+    private Freeze frozen;
+    private float damping;
+    private float spinDamping = 0.05f;
+    private bool isProjectile;
     private Vector3 velocity;
     private Vector3 spin;
 
@@ -79,7 +79,6 @@ public sealed partial class Body : Component
     public bool IsProjectile { get => isProjectile; set => Set(ref isProjectile, value); }
 
     /// <summary>The velocity in metres per second, without what <see cref="MoveTo"/> adds.</summary>
-    [NotAuthored]
     public Vector3 Velocity
     {
         get => IsSimulated ? rigid!.Velocity : velocity;
@@ -95,7 +94,6 @@ public sealed partial class Body : Component
     }
 
     /// <summary>The angular velocity in degrees per second, about the world's axes.</summary>
-    [NotAuthored]
     public Vector3 Spin
     {
         get => (IsSimulated ? (Vector3)rigid!.AngularVelocity : spin) * Rotations.ToDegrees;

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Pooling;
 
 /// <summary>
-/// Keeps copies of templates for reuse. A pool is found by the name of its object and exists as long as that object. Instances
+/// Keeps instances of templates for reuse. A pool is found by the name of its object and exists as long as that object. Instances
 /// in use are ordinary objects at the top level of the scene, unless a parent is given.
 /// </summary>
 public sealed class Pool : Component

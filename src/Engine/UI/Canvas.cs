@@ -56,7 +56,7 @@ public sealed partial class Canvas : Component
     /// </summary>
     public float? HeightShare { get; set; }
 
-    [Authored] private int order;
+    private int order;
 
     /// <summary>
     /// Canvases with a higher order are on top. Of two canvases with the same order, the one that was enabled later is on top.

@@ -15,10 +15,9 @@ public sealed partial class AudioManager
     private bool m_PausedInGameSounds;
 
     /// <summary>The music's volume as a slider's share, from 0 to 1.</summary>
-    [NotAuthored] public float MusicVolume { get => ToShare(MusicVolumeLog10); set => MusicVolumeLog10 = ToDecibels(value); }
+    public float MusicVolume { get => ToShare(MusicVolumeLog10); set => MusicVolumeLog10 = ToDecibels(value); }
 
     /// <summary>The music's volume in decibels, which is how settings are saved.</summary>
-    [NotAuthored]
     public float MusicVolumeLog10
     {
         get => m_musicVolumeLog10;
@@ -29,9 +28,8 @@ public sealed partial class AudioManager
         }
     }
 
-    [NotAuthored] public float SFXVolume { get => ToShare(SFXVolumeLog10); set => SFXVolumeLog10 = ToDecibels(value); }
+    public float SFXVolume { get => ToShare(SFXVolumeLog10); set => SFXVolumeLog10 = ToDecibels(value); }
 
-    [NotAuthored]
     public float SFXVolumeLog10
     {
         get => m_sfxVolumeLog10;

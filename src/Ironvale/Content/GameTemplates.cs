@@ -4,7 +4,7 @@ namespace Ironvale.Content;
 
 /// <summary>
 /// All templates in static fields of the classes in "Content". The data files refer to them by name, and servers tell clients
-/// which one to copy, so all must be known before the first is used.
+/// which one to use, so all must be known before the first is used.
 /// </summary>
 public static class GameTemplates
 {

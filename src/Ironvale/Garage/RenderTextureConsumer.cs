@@ -13,12 +13,12 @@ public sealed class RenderTextureConsumer : Component
 
     public Image? Image { get; set; }
 
-    [NotAuthored] public Camera? OffscreenCam { get; set; }
+    public Camera? OffscreenCam { get; set; }
 
     /// <summary>
     /// Called with true when the camera starts to draw or its picture changes its size, and with false when the camera stops.
     /// </summary>
-    [NotAuthored] public Action<bool>? OnEnableDisableCam { get; set; }
+    public Action<bool>? OnEnableDisableCam { get; set; }
 
     /// <summary>Adapts the texture to the size of the picture.</summary>
     public void UpdateSize()

@@ -35,7 +35,6 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
     public Signal<UITankSelection> OnClickCell => m_OnClickCell;
 
     /// <summary>The prefix of the keys under which <see cref="PreviewTanks"/> keeps the cells' live pictures.</summary>
-    [NotAuthored]
     public string idPreview
     {
         set
@@ -45,7 +44,6 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
         }
     }
 
-    [NotAuthored]
     public bool showDurabilitty
     {
         set
@@ -55,7 +53,6 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
         }
     }
 
-    [NotAuthored]
     public bool autoResizeCamera
     {
         set
@@ -66,7 +63,6 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
     }
 
     /// <summary>The colour in which vehicles are shown from the next <see cref="Init"/> on.</summary>
-    [NotAuthored]
     public Color? paint { set => Context.paint = value; }
 
     public void showHideArrow(bool show)

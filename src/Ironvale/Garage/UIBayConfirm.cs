@@ -15,10 +15,10 @@ public sealed class UIBayConfirm : Component
 
     public Label m_txt_Title { get; set; } = null!;
 
-    [NotAuthored] public Offer offer { get; set; } = null!;
+    public Offer offer { get; set; } = null!;
 
     /// <summary>Called after the purchase.</summary>
-    [NotAuthored] public Action? confirmAction { get; set; }
+    public Action? confirmAction { get; set; }
 
     public void ClickBayWithCoins()
     {

@@ -15,13 +15,13 @@ public sealed class UIConfirmUsing : Component
     public Image m_TextireConfirm { get; set; } = null!;
 
     /// <summary>Called when the player agrees.</summary>
-    [NotAuthored] public Action? confirmAction { get; set; }
+    public Action? confirmAction { get; set; }
 
-    [NotAuthored] public string title { get => m_txt_Title.Text; set => m_txt_Title.Text = value; }
+    public string title { get => m_txt_Title.Text; set => m_txt_Title.Text = value; }
 
-    [NotAuthored] public string msg { get => m_txt_msg.Text; set => m_txt_msg.Text = value; }
+    public string msg { get => m_txt_msg.Text; set => m_txt_msg.Text = value; }
 
-    [NotAuthored] public Texture? textureConfirm { get => m_TextireConfirm.Texture; set => m_TextireConfirm.Texture = value; }
+    public Texture? textureConfirm { get => m_TextireConfirm.Texture; set => m_TextireConfirm.Texture = value; }
 
     public void yesConfirm()
     {

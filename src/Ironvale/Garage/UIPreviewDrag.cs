@@ -8,7 +8,7 @@ public sealed class UIPreviewDrag : Component, IUiListener
     private bool m_isDragged;
 
     /// <summary>The rotator of the model; null if the picture shows nothing that turns.</summary>
-    [NotAuthored] public MeshPreviewRotator? Rotator { get; set; }
+    public MeshPreviewRotator? Rotator { get; set; }
 
     public void Hear(UiEvent happened)
     {

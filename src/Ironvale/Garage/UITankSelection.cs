@@ -46,7 +46,6 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     public Slider? durabilitySlider => m_DurabilitySlider;
 
     /// <summary>The vehicle's id in the catalogue.</summary>
-    [NotAuthored]
     public string tankID
     {
         get => m_tankID;
@@ -60,7 +59,6 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
         }
     }
 
-    [NotAuthored]
     public bool isLock { get => m_imgLock is { Active: true }; set => m_imgLock?.Active = value; }
 
     // The key of the live picture contains the cell's id and not the vehicle's, because the cell shows different vehicles one

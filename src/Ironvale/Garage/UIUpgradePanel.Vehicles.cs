@@ -28,10 +28,10 @@ public sealed partial class UIUpgradePanel
     public UIDatasheet m_UIDatasheet { get; set; } = null!;
 
     /// <summary>The ids of vehicles that are shown even if the catalogue has them switched off.</summary>
-    [NotAuthored] public string[]? forceEnabled { get; set => SetFilter(ref field, value); }
+    public string[]? forceEnabled { get; set => SetFilter(ref field, value); }
 
     /// <summary>The ids of the only vehicles to show; empty for all.</summary>
-    [NotAuthored] public string[]? showVehicles { get; set => SetFilter(ref field, value); }
+    public string[]? showVehicles { get; set => SetFilter(ref field, value); }
 
     /// <summary>Raised with the vehicle to which the list scrolls or jumps.</summary>
     public event Action<TankTypeDefinition>? OnTankSelect;

@@ -51,7 +51,6 @@ public sealed partial class UIUpgradePanel : Component
     public UiRect? m_Upgradem_Panel2 { get; set; }
 
     /// <summary>The id of the vehicle to show first; empty for the player's selected one.</summary>
-    [NotAuthored]
     public string InitialTankId
     {
         get => field.Length > 0 ? field
@@ -61,15 +60,15 @@ public sealed partial class UIUpgradePanel : Component
     } = "";
 
     /// <summary>Called with the vehicle that the player has chosen.</summary>
-    [NotAuthored] public Action<string>? ResultSelectedTanks { get; set; }
+    public Action<string>? ResultSelectedTanks { get; set; }
 
     /// <summary>Whether the garage was opened to choose a vehicle, usually for a match.</summary>
-    [NotAuthored] public bool changeVehicle { get; set; }
+    public bool changeVehicle { get; set; }
 
-    [NotAuthored] public enumInitialFocus selectInitialFocus { get; set; }
+    public enumInitialFocus selectInitialFocus { get; set; }
 
     /// <summary>Whether the garage closes after a choice.</summary>
-    [NotAuthored] public bool goBackWindowsWhenSelectTank { get; set; } = true;
+    public bool goBackWindowsWhenSelectTank { get; set; } = true;
 
     public UiGroup canvasGroupAll => m_CanvasGroupAll;
 

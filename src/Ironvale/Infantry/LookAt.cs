@@ -18,7 +18,7 @@ public sealed class LookAt : Component
     public SceneObject? head { get; set; }
 
     /// <summary>The place to look at. Only its direction counts, not its height.</summary>
-    [NotAuthored] public Vector3 lookAtTargetPosition { get; set; }
+    public Vector3 lookAtTargetPosition { get; set; }
 
     /// <summary>Seconds in which the head turns back when it stops looking at the place.</summary>
     public float m_lookAtCoolTime { get; set; } = 0.2f;

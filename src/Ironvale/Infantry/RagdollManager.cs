@@ -54,7 +54,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     }
 
     /// <summary>Asked before the soldier gets up; false prevents it.</summary>
-    [NotAuthored] public Func<bool>? CanExitRagdollState { get; set; }
+    public Func<bool>? CanExitRagdollState { get; set; }
 
     public RagdollState state { get; private set; }
 

@@ -34,7 +34,6 @@ public sealed partial class Soldier
     public Animator? animator => m_Animator.Alive();
 
     /// <summary>The number of the idle animation. It is the value of the animator's parameter "Animation_int".</summary>
-    [NotAuthored]
     public byte CurrentAnimation
     {
         get => m_Anime.Idle;

@@ -21,7 +21,6 @@ public sealed partial class Soldier
     private double m_ErrandSince;
 
     /// <summary>The idle animation with which the soldier begins: a value of the animator's "Animation_int".</summary>
-    [NotAuthored]
     public int InicialAnimation
     {
         get => m_InicialAnimation;
@@ -32,7 +31,6 @@ public sealed partial class Soldier
         }
     }
 
-    [NotAuthored]
     public SoldierState soldierState
     {
         get => m_soldierState;
@@ -47,9 +45,8 @@ public sealed partial class Soldier
     /// The parent of the points between which the soldier patrols. Set it before the soldier is put on the network, when its
     /// behaviour tree receives the points.
     /// </summary>
-    [NotAuthored] public SceneObject? patrolPoints { get => m_patrolPoints; set => m_patrolPoints = value; }
+    public SceneObject? patrolPoints { get => m_patrolPoints; set => m_patrolPoints = value; }
 
-    [NotAuthored]
     public Rect maxBound
     {
         get => m_maxBound;

@@ -38,7 +38,6 @@ public sealed partial class Soldier
     public float turnSpeed { get; set; } = 60;
 
     /// <summary>Always 0: soldiers have no turret.</summary>
-    [NotAuthored]
     public float turretSpeed
     {
         get => 0;

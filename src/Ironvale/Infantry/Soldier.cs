@@ -90,7 +90,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     public NavigationAgent m_NavMeshAgent { get; private set; } = null!;
 
     /// <summary>Soldiers with the same number alert each other; 0 for no group.</summary>
-    [NotAuthored] public int group { get; set; }
+    public int group { get; set; }
 
     /// <summary>Activates or deactivates the soldier on the server and on all clients.</summary>
     public void ActivateSoldier(bool pActive) => m_Active.Change(pActive);

@@ -22,7 +22,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     private readonly Synced<GameState> m_nextState;
     private readonly IdleWatch m_IdleWatch;
 
-    [Authored] private RulesProcessor? m_rulesProcessor;
+    private RulesProcessor? m_rulesProcessor;
 
     static GameManager()
     {

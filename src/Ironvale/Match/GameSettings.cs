@@ -34,7 +34,6 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
     /// <summary>
     /// The selected map; null before one was chosen, and if this device doesn't know the scene of an online match.
     /// </summary>
-    [NotAuthored]
     public SceneItemDetail? map
     {
         get => m_selectedMap;

@@ -35,7 +35,6 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
 
     public float MaxTimeToConnect { get; set; } = 4;
 
-    [NotAuthored]
     public float TimeToConnect { get; private set; } = 0.5f;
 
     /// <summary>The master server's address; null while it is being looked up.</summary>
@@ -44,10 +43,8 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
     public int ServerPort => m_ServerPort;
 
     /// <summary>Whether the process uses its own master server.</summary>
-    [NotAuthored]
     public bool IsLocalMasterRunning { get; private set; }
 
-    [NotAuthored]
     public bool IsMasterDefaultConnecton { get; private set; } = true;
 
     public static IClientSocket GetConnection() => Svm.Connection;

@@ -11,7 +11,6 @@ public sealed partial class LobbyManager : ILobbyListener
     private readonly OrderedDictionary<string, LobbyUserEntry> m_Users = [];
 
     /// <summary>Creates the entry for a new member. If it is null, entries are created that the player can't see.</summary>
-    [NotAuthored]
     public Func<LobbyMemberData, LobbyUserEntry>? CreateLobbyUserEntryHandle { get; set; }
 
     /// <summary>The entries by username.</summary>

@@ -37,20 +37,15 @@ public partial class LobbyUserEntry : Component
     public bool isMaster { get; set; }
 
     /// <summary>The master server's last data about the member; null before the first.</summary>
-    [NotAuthored]
     public LobbyMemberData? rawData { get; set; }
 
-    [NotAuthored]
     public string playerName { get => m_playerName; set => OnMyName(value); }
 
-    [NotAuthored]
     public Color playerColor { get => m_playerColor; set => OnMyColor(value); }
 
-    [NotAuthored]
     public VehicleData vehicleData { get => m_VehicleData; set => OnVehicle(value); }
 
     /// <summary>The member's rank.</summary>
-    [NotAuthored]
     public byte patent { get => m_patent; set => OnPatent(value); }
 
     /// <summary>The id of the member's profile; only known for this device's player.</summary>

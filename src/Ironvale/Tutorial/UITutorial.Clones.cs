@@ -15,7 +15,7 @@ public sealed partial class UITutorial
 
     public CloneItem[] cloneItems { get; set; } = [];
 
-    [NotAuthored] public List<SceneObject> instClone { get; } = [];
+    public List<SceneObject> instClone { get; } = [];
 
     private void Clone(CloneItem item)
     {

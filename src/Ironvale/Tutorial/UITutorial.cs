@@ -16,7 +16,7 @@ public sealed partial class UITutorial : Component
     private readonly List<Rect> m_holes = [];
 
     /// <summary>The tutorial that the step belongs to. It is set before the step is shown for the first time.</summary>
-    [NotAuthored] public TutorialManager tutorialManager { get; set; } = null!;
+    public TutorialManager tutorialManager { get; set; } = null!;
 
     /// <summary>The canvas that the step covers.</summary>
     public Canvas canvasRef { get; set; } = null!;

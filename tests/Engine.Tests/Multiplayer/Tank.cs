@@ -38,7 +38,6 @@ internal sealed class Tank : NetComponent
     /// <summary>The drivers of all networked tanks that exist on this client.</summary>
     public static string Drivers => string.Join("+", NetClient.Objects.Select(one => one.Object.Require<Tank>().Driver));
 
-    [NotAuthored]
     public List<string> Notes { get; } = [];
 
     /// <summary>The first tank of the driver on this device, active or not.</summary>
@@ -109,7 +108,6 @@ internal sealed class Radio : NetComponent
 
     public Radio() => Frequency = NewState().Field(2, Wire.Int, to => Heard.Add(to));
 
-    [NotAuthored]
     public List<int> Heard { get; } = [];
 
     /// <summary>Updates may get lost in the network only while the frequency is above 1000.</summary>

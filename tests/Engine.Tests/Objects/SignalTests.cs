@@ -3,13 +3,10 @@ namespace Ironvale.Engine.Tests.Objects;
 public class SignalTests : World
 {
     [Fact]
-    public void Each_listener_leaves_alone_and_a_cleared_signal_keeps_those_of_the_scene()
+    public void Each_listener_leaves_alone_and_a_cleared_signal_has_none()
     {
         var heard = "";
         var signal = new Signal();
-        var door = new SceneObject("door").Add<Door>();
-        signal.Bind(door.Open);
-        signal.Bind(door.Turn, 90);
         Action[] listeners = [() => heard += "a", () => heard += "b", () => heard += "c"];
         foreach (var listener in listeners)
             signal.Add(listener);
@@ -18,10 +15,10 @@ public class SignalTests : World
         signal.Raise();
         signal.Remove(listeners[0]);
         signal.Raise();
-        Assert.Equal(("acc", 2, 180), (heard, door.Opened, door.Turned));
+        Assert.Equal("acc", heard);
         signal.Clear();
         signal.Raise();
-        Assert.Equal(("acc", 3, 270), (heard, door.Opened, door.Turned));
+        Assert.Equal("acc", heard);
     }
 
     [Fact]
@@ -42,16 +39,5 @@ public class SignalTests : World
             heard++;
             signal.Remove(Once);
         }
-    }
-
-    private sealed class Door : Component
-    {
-        public int Opened { get; private set; }
-
-        public int Turned { get; private set; }
-
-        public void Open() => Opened++;
-
-        public void Turn(int degrees) => Turned += degrees;
     }
 }

@@ -5,7 +5,6 @@ namespace Ironvale.Tests.Net;
 /// <summary>Notes when its object starts on the network, and when it is reset after leaving it.</summary>
 internal sealed class Witness : KvoNetworkBehaviour
 {
-    [NotAuthored]
     public List<string> Notes { get; } = [];
 
     public override void resetInstance() => Notes.Add("reset");

@@ -27,7 +27,7 @@ public sealed partial class Camera : Component
     /// <summary>The mask of the layers to draw.</summary>
     public int LayerMask { get; set; } = Layers.Everything;
 
-    [Authored] private float depth;
+    private float depth;
 
     /// <summary>Cameras draw in the order of their depths; those that draw into textures come first.</summary>
     public float Depth

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>A camera's light: the sun, the light from sky and ground, and a haze over low places.</summary>
-public sealed class Lighting : ICopiedWithOwner
+public sealed class Lighting
 {
     /// <summary>The direction in which the sunlight travels.</summary>
     public Vector3 SunDirection { get; set; } = Vector3.Normalize(new Vector3(0.9f, -1.15f, -0.25f));

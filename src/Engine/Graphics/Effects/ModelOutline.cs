@@ -27,7 +27,7 @@ public sealed class ModelOutline : Component
     public bool IsSolidWhenHidden { get; set; }
 
     /// <summary>Objects that aren't among the children but belong to the model, such as mounted missiles.</summary>
-    [NotAuthored] public IReadOnlyList<SceneObject> Attached { get; set; } = [];
+    public IReadOnlyList<SceneObject> Attached { get; set; } = [];
 
     protected internal override void OnEnabled() => Running.Add(this);
 

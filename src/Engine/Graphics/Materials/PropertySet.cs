@@ -4,7 +4,7 @@ namespace Ironvale.Engine.Graphics;
 /// Named values for the shaders, such as "_CamoScale". A material has a set. A renderer may have its own, whose values
 /// take precedence.
 /// </summary>
-public sealed class PropertySet : ICopiedWithOwner
+public sealed class PropertySet
 {
     private static readonly Dictionary<string, int> Ids = [];
 

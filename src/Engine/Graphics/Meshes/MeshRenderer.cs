@@ -6,9 +6,9 @@ namespace Ironvale.Engine.Graphics;
 /// </summary>
 public sealed partial class MeshRenderer : Component
 {
-    [Authored] private Mesh? mesh;
-    [Authored] private Material material = Material.Plain;
-    [Authored] private PropertySet? properties;
+    private Mesh? mesh;
+    private Material material = Material.Plain;
+    private PropertySet? properties;
 
     public Mesh? Mesh
     {
@@ -59,7 +59,7 @@ public sealed partial class MeshRenderer : Component
     public PropertySet Properties => properties ??= new PropertySet();
 
     /// <summary>Whether any camera drew the renderer in the last frame. Always false without a window.</summary>
-    [NotAuthored] public bool IsSeen { get; internal set; }
+    public bool IsSeen { get; internal set; }
 
     /// <summary>The box around the mesh in the world. It is also known while the renderer is inactive.</summary>
     public Bounds WorldBounds => mesh is null ? Bounds.Empty : mesh.Bounds.Transformed(Object.WorldMatrix);

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Multiplayer;
 /// update, but not for the initial state of a new object. On a host, which is server and client in one, it runs once, during the
 /// assignment. On a server without a client, only <see cref="Change"/> runs it.
 /// </summary>
-public sealed class Synced<T> : SyncedPart, ICopiedByValue
+public sealed class Synced<T> : SyncedPart
 {
     private readonly NetComponent component;
     private readonly uint bit;
@@ -78,8 +78,6 @@ public sealed class Synced<T> : SyncedPart, ICopiedByValue
     public void SetQuietly(T to) => value = to;
 
     public override string ToString() => value?.ToString() ?? "";
-
-    void ICopiedByValue.TakeValueOf(object original) => value = ((Synced<T>)original).value;
 
     internal override void Write(NetWriter writer) => format.Write(writer, value);
 

@@ -22,7 +22,6 @@ public sealed partial class NavigationAgent
     /// Where the agent goes. The path is found in this frame or soon after. For points beside the mesh its nearest edge
     /// is used, for points in the air the ground below. Setting it does nothing while the agent isn't on the mesh.
     /// </summary>
-    [NotAuthored]
     public Vector3 Destination
     {
         get => hasDestination ? destination : NextPosition;

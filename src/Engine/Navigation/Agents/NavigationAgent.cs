@@ -7,7 +7,7 @@ namespace Ironvale.Engine.Navigation;
 /// </summary>
 public sealed partial class NavigationAgent : Component
 {
-    [Authored] private float radius = 0.4f;
+    private float radius = 0.4f;
 
     /// <summary>The agent's radius in metres.</summary>
     public float Radius
@@ -51,7 +51,7 @@ public sealed partial class NavigationAgent : Component
     public bool TurnsObject { get; set; } = true;
 
     /// <summary>Whether the agent is paused. It keeps its path.</summary>
-    [NotAuthored] public bool IsStopped { get; set; }
+    public bool IsStopped { get; set; }
 
     /// <summary>Whether the agent is on the mesh. False while it is disabled.</summary>
     public bool IsOnMesh => graph is not null;
@@ -66,7 +66,6 @@ public sealed partial class NavigationAgent : Component
     /// The agent's position, or the object's while the agent is disabled or not on the mesh. Setting it moves the agent over the
     /// mesh, as far as walls allow.
     /// </summary>
-    [NotAuthored]
     public Vector3 NextPosition
     {
         get => IsOnMesh ? place.Point + new Vector3(0, BaseOffset, 0) : Position;

@@ -2,10 +2,10 @@ namespace Ironvale.Engine.Physics;
 
 public sealed class BoxCollider : Collider
 {
-    [Authored] private Vector3 centre;
-    [Authored] private Vector3 size = Vector3.One;
-    [Authored] private float corners;
-    [Authored] private float ramps;
+    private Vector3 centre;
+    private Vector3 size = Vector3.One;
+    private float corners;
+    private float ramps;
 
     /// <summary>The centre in the object's space.</summary>
     public Vector3 Centre { get => centre; set => Set(ref centre, value); }

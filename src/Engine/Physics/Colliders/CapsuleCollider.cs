@@ -6,10 +6,10 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed class CapsuleCollider : Collider
 {
-    [Authored] private Vector3 centre;
-    [Authored] private float radius = 0.5f;
-    [Authored] private float length = 2;
-    [Authored] private Vector3 axis = Vector3.UnitY;
+    private Vector3 centre;
+    private float radius = 0.5f;
+    private float length = 2;
+    private Vector3 axis = Vector3.UnitY;
 
     /// <summary>The centre in the object's space.</summary>
     public Vector3 Centre { get => centre; set => Set(ref centre, value); }

@@ -7,8 +7,8 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public abstract partial class Collider : Component
 {
-    [Authored] private bool isTrigger;
-    [Authored] private bool isLimb;
+    private bool isTrigger;
+    private bool isLimb;
 
     /// <summary>Whether the collider only reports contacts and lets everything through.</summary>
     public bool IsTrigger

@@ -10,8 +10,8 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed class MeshCollider : Collider
 {
-    [Authored] private Vector3[] vertices = [];
-    [Authored] private int[] indices = [];
+    private Vector3[] vertices = [];
+    private int[] indices = [];
     private readonly List<MeshTriangle> triangles = [];
     private Vector3[]? enclosed;
     private Bounds extent;

@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Physics;
 /// <summary>A sphere. If the object's scale is uneven, its largest component applies.</summary>
 public sealed class SphereCollider : Collider
 {
-    [Authored] private Vector3 centre;
-    [Authored] private float radius = 0.5f;
+    private Vector3 centre;
+    private float radius = 0.5f;
 
     /// <summary>The centre in the object's space.</summary>
     public Vector3 Centre { get => centre; set => Set(ref centre, value); }

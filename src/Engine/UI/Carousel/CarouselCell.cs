@@ -4,11 +4,9 @@ namespace Ironvale.Engine.UI;
 public abstract class CarouselCell<TItem, TContext> : Component where TContext : class, new()
 {
     /// <summary>The index of the item that the cell shows; -1 while it has no up-to-date content.</summary>
-    [NotAuthored]
     public int Index { get; internal set; } = -1;
 
     /// <summary>An object that the view and all its cells share.</summary>
-    [NotAuthored]
     public TContext Context { get; internal set; } = null!;
 
     public abstract void UpdateContent(TItem item);

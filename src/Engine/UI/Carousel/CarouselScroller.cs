@@ -32,14 +32,12 @@ public sealed class CarouselScroller : Component, IUiListener
     public float ItemWidth { get; set; } = 200;
 
     /// <summary>Called with each new position.</summary>
-    [NotAuthored]
     public Action<float>? Moved { get; set; }
 
     /// <summary>
     /// Called with the index of the item to which the carousel moves: during each call of <see cref="ScrollTo"/> or
     /// <see cref="JumpTo"/>, and when a drag has ended.
     /// </summary>
-    [NotAuthored]
     public Action<int>? Selected { get; set; }
 
     /// <summary>The current position, measured in items.</summary>

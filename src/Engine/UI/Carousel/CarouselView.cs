@@ -19,7 +19,6 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
     public UiRect? CellParent { get; set; }
 
     /// <summary>An object that the view and all its cells share.</summary>
-    [NotAuthored]
     public TContext Context { get; } = new();
 
     protected IList<TItem> Items => items;

@@ -13,7 +13,6 @@ public sealed class Image : Graphic
     public Sprite? Sprite { get; set; }
 
     /// <summary>The sprite's texture. Setting another one shows the whole of it.</summary>
-    [NotAuthored]
     public Texture? Texture
     {
         get => Sprite?.Texture;

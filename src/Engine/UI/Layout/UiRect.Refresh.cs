@@ -3,7 +3,7 @@ namespace Ironvale.Engine.UI;
 public sealed partial class UiRect
 {
     // The position to which the anchors last moved the object. If the object is elsewhere, other code has moved it.
-    [Authored] private Vector2 written;
+    private Vector2 written;
 
     private SceneObject? above;
     private UiRect? parent;

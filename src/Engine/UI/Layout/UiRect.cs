@@ -7,11 +7,11 @@ namespace Ironvale.Engine.UI;
 /// </summary>
 public sealed partial class UiRect : Component
 {
-    [Authored] private Vector2 anchorMin = new(0.5f);
-    [Authored] private Vector2 anchorMax = new(0.5f);
-    [Authored] private Vector2 pivot = new(0.5f);
-    [Authored] private Vector2 place;
-    [Authored] private Vector2 spread = new(100);
+    private Vector2 anchorMin = new(0.5f);
+    private Vector2 anchorMax = new(0.5f);
+    private Vector2 pivot = new(0.5f);
+    private Vector2 place;
+    private Vector2 spread = new(100);
 
     /// <summary>
     /// Raised by the layout, usually at the end of a frame, if the size has changed, and in the first layout of the rectangle.
@@ -150,7 +150,6 @@ public sealed partial class UiRect : Component
     public bool Clips { get; set; }
 
     /// <summary>Whether the object's own graphics are hidden, also from the pointer. Its children stay visible.</summary>
-    [NotAuthored]
     public bool IsHidden { get; set; }
 
     /// <summary>

@@ -9,7 +9,6 @@ public sealed class Label : Graphic
     private (string, TextStyle, Vector2) measuredFor;
 
     /// <summary>The text that is shown now. Setting it replaces a <see cref="Phrase"/> that follows the language.</summary>
-    [NotAuthored]
     public string Text { get => Phrase.Text; set => Phrase = value; }
 
     public Phrase Phrase { get; set; } = "";

@@ -11,8 +11,8 @@ public sealed class Dropdown : Widget
     private const float MostHeight = 368;
     private const float Gap = 6;
 
-    [Authored] private List<DropdownOption> options = [];
-    [Authored] private int index;
+    private List<DropdownOption> options = [];
+    private int index;
     private SceneObject? list;
     private SceneObject? blocker;
 

@@ -13,7 +13,7 @@ public sealed class InputField : Widget
     private const float CaretWidth = 2;
     private const float MarkAlpha = 0.35f;
 
-    [Authored] private string text = "";
+    private string text = "";
     private string before = "";
     private int caret;
     private long begunIn;

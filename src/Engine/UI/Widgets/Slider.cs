@@ -6,9 +6,9 @@ public sealed class Slider : Widget
     // The share of the range by which a key changes the value.
     private const float Step = 0.05f;
 
-    [Authored] private float value;
-    [Authored] private float minimum;
-    [Authored] private float maximum = 1;
+    private float value;
+    private float minimum;
+    private float maximum = 1;
 
     /// <summary>Raised with the new value, whether the player or code has changed it.</summary>
     public Signal<float> Changed { get; } = new();

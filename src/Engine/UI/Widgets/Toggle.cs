@@ -3,7 +3,7 @@ namespace Ironvale.Engine.UI;
 /// <summary>A switch that is on or off, with a mark that is visible while it is on.</summary>
 public sealed class Toggle : Widget
 {
-    [Authored] private bool isOn;
+    private bool isOn;
     private float onShown;
 
     /// <summary>Raised with the new state, whether the player or code has changed it.</summary>

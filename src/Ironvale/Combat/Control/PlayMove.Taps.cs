@@ -69,7 +69,7 @@ public sealed partial class PlayMove
     private Vector2 m_tapped;
 
     /// <summary>Whether tapping the ground makes the gun aim and fire.</summary>
-    [NotAuthored] public bool enableAutoFire { get; set; }
+    public bool enableAutoFire { get; set; }
 
     /// <summary>
     /// Whether the player has just tapped the ground near a pixel, so that a tap there is probably meant to fire too.
@@ -81,7 +81,7 @@ public sealed partial class PlayMove
     /// Whether the latest press was a mouse click on the button for equipment while an enemy was behind the button. Such a click
     /// makes the gun aim at the enemy, and places no equipment.
     /// </summary>
-    [NotAuthored] public bool IsShotThroughButton { get; private set; }
+    public bool IsShotThroughButton { get; private set; }
 
     /// <summary>Whether a part of the interface lies at a point of the screen.</summary>
     public static bool IsPointerOverUIObject(Vector2 position) =>

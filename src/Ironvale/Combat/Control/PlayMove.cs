@@ -41,7 +41,6 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     public PlayerInput? playerInput { get; private set; }
 
     /// <summary>Whether the vehicle's player may drive it now.</summary>
-    [NotAuthored]
     public bool enableMoviment
     {
         get;

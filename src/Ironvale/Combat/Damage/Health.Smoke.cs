@@ -17,7 +17,6 @@ public sealed partial class Health
     public bool IsBadlyDamaged => currentHealth / startingHealth <= C_MinHealthToSmoke;
 
     /// <summary>The object from which the smoke rises; the vehicle itself if its model defines no place for the smoke.</summary>
-    [NotAuthored]
     public SceneObject? smokePos
     {
         get => m_SmokePos.Alive() ?? Object;

@@ -39,7 +39,6 @@ public partial class HealthCustom
     public AudioSource? m_AudiorSourcer { get; set; }
 
     /// <summary>The unit that caused the last damage. Clients only know it for a destroyed tank.</summary>
-    [NotAuthored]
     public SceneObject? m_LastEnemyAttack { get => m_lastAttacker.Unit; set => m_lastAttacker = new UnitLink(value); }
 
     public virtual void TakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)

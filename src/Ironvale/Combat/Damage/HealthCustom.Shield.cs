@@ -30,7 +30,7 @@ public partial class HealthCustom
 
     public Template? m_ShieldPrefab { get; set; }
 
-    [NotAuthored] public float shieldLevel { get => m_ShieldLevel; set => m_ShieldLevel.Change(value); }
+    public float shieldLevel { get => m_ShieldLevel; set => m_ShieldLevel.Change(value); }
 
     public void SetShieldLevel(float pLevel) => shieldLevel = pLevel;
 

@@ -40,12 +40,12 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     /// <summary>The shield that the unit has whenever it is activated.</summary>
     public float defaultShieldLevel { get; set; }
 
-    [NotAuthored] public List<SpawnPoint> spawnPoints { get; set; } = [];
+    public List<SpawnPoint> spawnPoints { get; set; } = [];
 
-    [NotAuthored] public float currentHealth { get => m_currentHealth; set => m_currentHealth.Change(value); }
+    public float currentHealth { get => m_currentHealth; set => m_currentHealth.Change(value); }
 
     /// <summary>How many more times the unit may return after its destruction; -1 for no limit.</summary>
-    [NotAuthored] public sbyte lives { get => m_Lives; set => m_Lives.Change(value); }
+    public sbyte lives { get => m_Lives; set => m_Lives.Change(value); }
 
     protected override float SendInterval => 0.2f;
 

@@ -20,13 +20,13 @@ public sealed class HealthProxy : Component, IHealth
     /// <summary>The health of the whole unit.</summary>
     public HealthCustom m_HealthRef { get; set; } = null!;
 
-    [NotAuthored] public float addOnArmor { get => m_HealthRef.addOnArmor; set => m_HealthRef.addOnArmor = value; }
+    public float addOnArmor { get => m_HealthRef.addOnArmor; set => m_HealthRef.addOnArmor = value; }
 
-    [NotAuthored] public float armor { get => m_HealthRef.armor; set => m_HealthRef.armor = value; }
+    public float armor { get => m_HealthRef.armor; set => m_HealthRef.armor = value; }
 
-    [NotAuthored] public float currentHealth { get => m_HealthRef.currentHealth; set => m_HealthRef.currentHealth = value; }
+    public float currentHealth { get => m_HealthRef.currentHealth; set => m_HealthRef.currentHealth = value; }
 
-    [NotAuthored] public List<SpawnPoint> spawnPoints { get => m_HealthRef.spawnPoints; set => m_HealthRef.spawnPoints = value; }
+    public List<SpawnPoint> spawnPoints { get => m_HealthRef.spawnPoints; set => m_HealthRef.spawnPoints = value; }
 
     public float GetStartingHealth() => m_HealthRef.GetStartingHealth();
 

@@ -19,7 +19,6 @@ public sealed class Lookout : Component, IRangeView
         }
     }
 
-    [NotAuthored]
     public float addOnRangeView
     {
         get;

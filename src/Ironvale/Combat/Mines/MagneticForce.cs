@@ -60,7 +60,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
     /// <summary>
     /// False while the mine neither searches for a target nor follows one. The value isn't sent to clients.
     /// </summary>
-    [NotAuthored] public bool active { get; set; }
+    public bool active { get; set; }
 
     public float RangeView
     {

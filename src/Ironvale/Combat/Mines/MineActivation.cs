@@ -51,7 +51,6 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
     /// <summary>Seconds from the contact of a magnetic mine with its target to the explosion.</summary>
     public float m_stickOnDelayExplosion { get; set; } = 3;
 
-    [NotAuthored]
     public bool mineActivation { get => m_MineActivation; set => m_MineActivation.Change(value); }
 
     public float RangeView

@@ -28,7 +28,6 @@ public sealed partial class ApplyDecal
     public SkinComo m_DefSkinComo { get; set; } = new();
 
     /// <summary>The camouflage that is shown now.</summary>
-    [NotAuthored]
     public SkinComo skinComo
     {
         get => m_skinComo;

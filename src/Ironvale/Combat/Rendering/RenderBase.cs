@@ -41,7 +41,6 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     public bool renderInit { get; private set; }
 
     /// <summary>The template of the present model. Setting another one replaces the model on this device only.</summary>
-    [NotAuthored]
     public Template? prefabRender
     {
         get => m_PrefabRender;
@@ -59,7 +58,6 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     /// The name of the model's template. Setting it on the server also changes the model on all clients. An empty name removes a
     /// model that was chosen by name, and keeps any other.
     /// </summary>
-    [NotAuthored]
     public string prefabRenderResources
     {
         get => m_PrefabRenderResources;

@@ -27,13 +27,11 @@ public sealed class shield : Component, IOwner
     /// <summary>The brightness at the full level.</summary>
     public float m_maxGame { get; set; } = 4;
 
-    [NotAuthored] public SceneObject? owner { get; private set; }
+    public SceneObject? owner { get; private set; }
 
     /// <summary>The level at which the bubble has its full brightness.</summary>
-    [NotAuthored]
     public float maxValue { get => m_MaxValue; set => Change(ref m_MaxValue, value); }
 
-    [NotAuthored]
     public float value { get => m_value; set => Change(ref m_value, value); }
 
     public void SetLeader(SceneObject? leader) => owner = leader;

@@ -14,7 +14,6 @@ public sealed class LandBombVehicle : LandVehicle, IRangeView
     public float addOnRangeView { get; set; }
 
     /// <summary>How far the behaviour tree searches for enemies, in metres.</summary>
-    [NotAuthored]
     public float RangeView
     {
         get => behaviorTree?.Get<float>(GameConsts.c_Behavior_ViewDistance) ?? 0;

@@ -11,7 +11,7 @@ namespace Ironvale.Combat.Vehicles;
 /// </summary>
 public partial class LandVehicle
 {
-    [Authored] private bool m_EnableMoveTurrent;
+    private bool m_EnableMoveTurrent;
     private bool m_ShieldIsOfCatalogue;
 
     /// <summary>Whether the turret turns separately from the hull.</summary>

@@ -26,21 +26,21 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     /// Throttle from -1 (back) to 1 (forward), or the vertical part of a direction on the screen: see
     /// <see cref="m_MoveRelative"/>.
     /// </summary>
-    [NotAuthored] public float m_MovementInputValue { get; set; }
+    public float m_MovementInputValue { get; set; }
 
     /// <summary>Steering from -1 (left) to 1 (right), or the horizontal part of the direction.</summary>
-    [NotAuthored] public float m_TurnInputValue { get; set; }
+    public float m_TurnInputValue { get; set; }
 
     /// <summary>The direction of the turret on the screen: the horizontal part, from -1 (left) to 1 (right).</summary>
-    [NotAuthored] public float m_TurretHInputValue { get; set; }
+    public float m_TurretHInputValue { get; set; }
 
     /// <summary>The direction of the turret on the screen: the vertical part, from -1 (down) to 1 (up).</summary>
-    [NotAuthored] public float m_TurretVInputValue { get; set; }
+    public float m_TurretVInputValue { get; set; }
 
     /// <summary>
     /// Whether the turret returns to straight ahead while no input turns it. It becomes false when the turret has arrived.
     /// </summary>
-    [NotAuthored] public bool m_TurnToZero { get; set; }
+    public bool m_TurnToZero { get; set; }
 
     /// <summary>
     /// Whether the drive inputs are a direction on the screen, as those of players, instead of throttle and steering.
@@ -53,7 +53,6 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     public new LandVehicleRender? render => base.render as LandVehicleRender;
 
     /// <summary>The vehicle's id in the catalogue. Setting it on the server also changes the vehicle on all clients.</summary>
-    [NotAuthored]
     public string vehicleID { get => m_vehicleID; set => m_vehicleID.Change(value); }
 
     /// <summary>Whether the vehicle takes part in the match.</summary>

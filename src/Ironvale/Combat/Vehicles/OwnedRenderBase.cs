@@ -19,7 +19,6 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     public BehaviourTree? behaviorTree { get; private set; }
 
     /// <summary>The owner's vehicle, or null. Kills of the object's guns are credited to it.</summary>
-    [NotAuthored]
     public SceneObject? owner
     {
         get;
@@ -45,7 +44,6 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     /// <summary>
     /// The part that shows the owner's colour, such as a flag or a laser beam. It can be set before or after the owner.
     /// </summary>
-    [NotAuthored]
     protected SceneObject? m_LeaderFlag
     {
         get;

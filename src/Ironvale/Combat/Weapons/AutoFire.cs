@@ -50,7 +50,7 @@ public sealed partial class AutoFire : Component
     /// <summary>
     /// The object whose up and forward directions are used to aim: this object, or the mounted gun that the unit mans.
     /// </summary>
-    [NotAuthored] public SceneObject m_BaseTransform { get => m_Base.Alive() ?? Object; set => m_Base = value; }
+    public SceneObject m_BaseTransform { get => m_Base.Alive() ?? Object; set => m_Base = value; }
 
     public Vector3 target => m_Target;
 
@@ -64,7 +64,7 @@ public sealed partial class AutoFire : Component
     /// fires even if an obstacle is in the way, and as soon as it points at the target. Other shots wait for a physics step in
     /// which the gun doesn't have to turn. Cancelling the fire resets this.
     /// </summary>
-    [NotAuthored] public bool isTapped { get; set; }
+    public bool isTapped { get; set; }
 
     /// <summary>Whether the gun has to turn to its target, but something has stopped it for a while.</summary>
     public bool IsStuck => seekTarget && Clock.HasPassed(m_TurnedAt, k_Stuck);

@@ -6,7 +6,7 @@ namespace Ironvale.Combat.Weapons;
 public sealed partial class Shooting
 {
     private bool m_HasComplained;
-    [Authored] private SceneObject? m_Turret;
+    private SceneObject? m_Turret;
 
     /// <summary>The part that turns to aim.</summary>
     public SceneObject? turret

@@ -4,8 +4,8 @@ namespace Ironvale.Combat.Weapons;
 public sealed partial class Shooting
 {
     private readonly Action<Vector3> CallRpcFireRecoil;
-    [Authored] private SceneObject? m_RecoilItem;
-    [Authored] private Vector3 m_DefaultTurretPos;
+    private SceneObject? m_RecoilItem;
+    private Vector3 m_DefaultTurretPos;
     private Vector3 m_RecoilDirection;
     private float m_RecoilTime;
 

@@ -31,7 +31,7 @@ public sealed partial class Shooting
     private bool m_OwesShot;
 
     /// <summary>Called before each shot. It has to call its second argument once, with false to cancel the shot.</summary>
-    [NotAuthored] public Action<Shooting, Action<bool>>? OnFire { get; set; }
+    public Action<Shooting, Action<bool>>? OnFire { get; set; }
 
     /// <summary>
     /// Raised on the computer that fires the gun, with the shot and the place that it is to hit; null for no place.
@@ -66,7 +66,7 @@ public sealed partial class Shooting
     public Slider? m_AimSlider { get; set; }
 
     /// <summary>The speed in metres per second that a shot would have now.</summary>
-    [NotAuthored] public float currentLaunchForce { get; set; }
+    public float currentLaunchForce { get; set; }
 
     public bool canFire { get; private set; }
 

@@ -57,10 +57,10 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     public AudioSource? m_ShootingAudio { get; set; }
 
     /// <summary>The sound of this gun; null for the usual sound of what it fires.</summary>
-    [NotAuthored] public AudioClip? m_FireClip { get; set; }
+    public AudioClip? m_FireClip { get; set; }
 
     /// <summary>The size of the flash at the muzzle, relative to the one of its weapon.</summary>
-    [NotAuthored] public float m_FlashSize { get; set; } = 1;
+    public float m_FlashSize { get; set; } = 1;
 
     /// <summary>
     /// The muzzle, whose forward direction is that of the shots; null for launchers that fire mounted missiles.
@@ -68,7 +68,6 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     public SceneObject? fireTransform { get; set; }
 
     /// <summary>The unit to which kills are credited; by default the one that has the gun.</summary>
-    [NotAuthored]
     public SceneObject? computerKills { get => m_ComputerKills.Alive() ?? Object.Root; set => m_ComputerKills = value; }
 
     /// <summary>Damage per second, to compare weapons.</summary>

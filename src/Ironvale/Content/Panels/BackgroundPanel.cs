@@ -68,7 +68,7 @@ internal static class BackgroundPanel
         var button = parent.AddMenuButton(name, Phrase.Of(text), Theme.Glass, icon);
         button.Object.Require<RowLayout>().FitsWidth = true;
         button.Rect.At(Align.BottomLeft, 0, 0, 120, height);
-        button.Clicked.Bind(background.BackButonPress);
+        button.Clicked.Add(background.BackButonPress);
         return button;
     }
 

@@ -178,7 +178,7 @@ internal static class GaragePanel
         arrow.Rect.At(side, inset, 0, ArrowWidth, LineHeight - Theme.Gap);
         arrow.Rect.AddIcon("Icon", icon, 14, Theme.Text);
         arrow.Navigation = new Navigation(NavigationMode.None);
-        arrow.Clicked.Bind(mover.moveScrollRight, quarters);
+        arrow.Clicked.Add(() => mover.moveScrollRight(quarters));
         arrow.Object.Add<ButtonRepeat>();
         arrow.Object.Active = false;
         return arrow.Object;

@@ -38,7 +38,7 @@ internal static class MainPanel
         var play = main.m_bb_play = AddPlay(column.Rect, main);
         main.m_bb_mode = column.Rect.AddMenuButton("Mode", " ", Theme.Glass, Icons.Repeat);
         main.m_bb_mode.Rect.AtLeast(Width, 44);
-        main.m_bb_mode.Clicked.Bind(main.ChangeMode);
+        main.m_bb_mode.Clicked.Add(main.ChangeMode);
         main.m_bb_mode.Object.Active = false;
 
         var together = AddPair(column.Rect, "Together");
@@ -47,8 +47,10 @@ internal static class MainPanel
         {
             // All players press the same button. The first one hosts a game, which the others join. At first, the panel suggests
             // the local network for it.
-            friends.Clicked.Bind(friends.Object.Add<UISetGameHostOnly>().SetGameHostOnly, false);
-            friends.Clicked.Bind(friends.Object.Add<UIPlayNetworkMsgPlay>().SetGameNetworkType, false);
+            var host = friends.Object.Add<UISetGameHostOnly>();
+            var game = friends.Object.Add<UIPlayNetworkMsgPlay>();
+            friends.Clicked.Add(() => host.SetGameHostOnly(false));
+            friends.Clicked.Add(() => game.SetGameNetworkType(false));
         }
         var alone = AddPair(column.Rect, "Alone");
         AddWay(alone, "Campaign", "MainPanel.bb_campaign", Icons.Map, windows.m_PlaySinglePanel);
@@ -57,7 +59,7 @@ internal static class MainPanel
             pair.Object.Active = pair.Object.Children.Count > 0;
         var training = column.Rect.AddMenuButton("Training", Phrase.Of("MainPanel.bb_training"), Theme.SteelButton, Icons.Flag);
         training.Rect.AtLeast(Width, 52);
-        training.Clicked.Bind(main.startTutorial);
+        training.Clicked.Add(main.startTutorial);
 
         main.m_textUser = AddUser(panel, windows);
         AddCorner(panel, windows, main);
@@ -74,7 +76,7 @@ internal static class MainPanel
             label.Face = label.Name == "Icon" ? FontFace.Regular : FontFace.Bold;
             label.Color = Theme.DarkText;
         }
-        play.Clicked.Bind(main.Play);
+        play.Clicked.Add(main.Play);
         return play;
     }
 
@@ -105,7 +107,7 @@ internal static class MainPanel
         plate.Object.Require<RowLayout>().FitsWidth = true;
         plate.Rect.At(Align.TopLeft, MenuFrame.Side, 40, 100, 44);
         plate.Object.Find("Icon")!.Require<Label>().Color = Theme.Accent;
-        plate.Clicked.Bind(windows.ChangeToUsePanel);
+        plate.Clicked.Add(windows.ChangeToUsePanel);
         var name = plate.Caption();
         name.Tags = false;
         return name;

@@ -196,7 +196,7 @@ internal static class MatchDisplay
         hud.m_im_SecondaryWeapon.KeepsAspect = true;
         var button = hud.m_im_SecondaryWeapon.Object.Add<Button>();
         button.Navigation = new Navigation(NavigationMode.None);
-        button.Clicked.Bind(hud.PlaceEquipment);
+        button.Clicked.Add(hud.PlaceEquipment);
         if (!KvSystemInfo.IsTouchSuported())
             hud.m_im_SecondaryWeapon.Rect.AddKeyCap("B");
         hud.m_im_NextWeapon = plate.AddImage("Next");
@@ -204,7 +204,7 @@ internal static class MatchDisplay
         hud.m_im_NextWeapon.Rect.At(Align.BottomLeft, -56, 0, 46, 46);
         var next = hud.m_im_NextWeapon.Object.Add<Button>();
         next.Navigation = new Navigation(NavigationMode.None);
-        next.Clicked.Bind(hud.SelectNextEquipment);
+        next.Clicked.Add(hud.SelectNextEquipment);
         if (!KvSystemInfo.IsTouchSuported())
             hud.m_im_NextWeapon.Rect.AddKeyCap("2");
         hud.m_im_NextWeapon.Object.Active = false;
@@ -228,7 +228,7 @@ internal static class MatchDisplay
         var pause = panel.AddMenuButton("Pause", "", Theme.Glass, Icons.Pause);
         pause.Rect.At(Align.TopRight, Edge, Edge, 48, 48);
         pause.Navigation = new Navigation(NavigationMode.None);
-        pause.Clicked.Bind(hud.OnClickPause);
+        pause.Clicked.Add(hud.OnClickPause);
         hud.m_Pause = pause.Rect;
         hud.m_FPS = AddReading<HUDFPS>(panel, "FrameRate", Edge);
         hud.m_RTT = AddReading<HUDRTT>(panel, "RoundTrip", Edge + 26);

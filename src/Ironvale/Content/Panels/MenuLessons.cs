@@ -54,7 +54,7 @@ internal static class MenuLessons
         // The button covers the usual back button.
         var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Opaque, "", PadControl.Action2);
         skip.Rect.At(Align.BottomLeft, MenuFrame.Side, 40, 140, 52);
-        skip.Clicked.Bind(windows.PressBackButton);
+        skip.Clicked.Add(windows.PressBackButton);
         var steps = canvas.Object.Add<TutorialManager>();
         steps.m_Tutorial = [new tutorialItem("menu", [.. AddSteps(canvas, windows, skip)])];
         skip.Object.SiblingIndex = int.MaxValue;
@@ -155,7 +155,7 @@ internal static class MenuLessons
         var collect = card.Rect.AddMenuButton("Collect", Phrase.Of("MenuTutorial.bb_collect"), Theme.AccentButton, Icons.Coins);
         collect.Rect.AtLeast(0, 60);
         var gift = step.Object.Add(new UITutorialStep3GiftCoins { m_txtCoins = coins });
-        collect.Clicked.Bind(gift.nextStep);
+        collect.Clicked.Add(gift.nextStep);
         step.Object.Require<UISelectOnInput>().selectedObject = collect.Object;
         return step;
     }
@@ -179,7 +179,7 @@ internal static class MenuLessons
             m_UITutorialArrow3 = Quieten(AddArrow(step, null, AlingEnhum.top)),
             m_endArrow = AddArrow(step, end.Rect, AlingEnhum.top),
         });
-        end.Clicked.Bind(last.EndTutorial);
+        end.Clicked.Add(last.EndTutorial);
         return step;
     }
 
@@ -193,7 +193,7 @@ internal static class MenuLessons
         shield.Color = Color.Clear;
         var card = AddCard(step, icon, about, side);
         var next = card.Rect.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.SteelButton);
-        next.Clicked.Bind(canvas.Object.Require<TutorialManager>().Next);
+        next.Clicked.Add(canvas.Object.Require<TutorialManager>().Next);
         step.Object.Require<UISelectOnInput>().selectedObject = next.Object;
         return step;
     }

@@ -25,9 +25,9 @@ internal static class PausePanel
         pause.m_Controls = controls.Object;
         var buttons = card.Rect.AddButtonRow();
         var resume = buttons.Rect.AddMenuButton("Resume", Phrase.Of("AbandonGamePanel.bb_back"), Theme.AccentButton, Icons.Play);
-        resume.Clicked.Bind(pause.ButtonBack);
+        resume.Clicked.Add(pause.ButtonBack);
         var leave = buttons.Rect.AddMenuButton("Leave", Phrase.Of("AbandonGamePanel.bb_exit"), Theme.SteelButton, Icons.Power);
-        leave.Clicked.Bind(pause.Exit);
+        leave.Clicked.Add(pause.Exit);
         foreach (var button in (Button[])[resume, leave])
             button.Rect.AtLeast(190, 52).Growing();
         panel.FocusesFirst(resume);

@@ -17,8 +17,8 @@ internal static class PaymentPanels
         title.Wrap = true;
         var price = card.Rect.AddPriceButton("Pay");
         var payment = panel.Object.Add(new UIBayConfirm { m_txt_Title = title, m_bb_Coins = price });
-        price.Clicked.Bind(payment.ClickBayWithCoins);
-        AddClose(card, "Cancel", "Geral.Cancel").Clicked.Bind(payment.Cancel);
+        price.Clicked.Add(payment.ClickBayWithCoins);
+        AddClose(card, "Cancel", "Geral.Cancel").Clicked.Add(payment.Cancel);
         panel.SuggestsAnswer(price);
     }
 
@@ -35,9 +35,9 @@ internal static class PaymentPanels
         var question = panel.Object.Add(new UIConfirmUsing { m_txt_Title = title, m_txt_msg = text, m_TextireConfirm = picture });
         var buttons = card.Rect.AddButtonRow();
         var yes = buttons.Rect.AddMenuButton("Yes", Phrase.Of("Global.Yes"), Theme.AccentButton);
-        yes.Clicked.Bind(question.yesConfirm);
+        yes.Clicked.Add(question.yesConfirm);
         var no = buttons.Rect.AddMenuButton("No", Phrase.Of("Global.No"), Theme.SteelButton);
-        no.Clicked.Bind(question.noConfirm);
+        no.Clicked.Add(question.noConfirm);
         foreach (var button in (Button[])[yes, no])
             button.Rect.AtLeast(160, 52).Growing();
         panel.SuggestsAnswer(yes);

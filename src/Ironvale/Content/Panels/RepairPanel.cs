@@ -25,7 +25,7 @@ internal static class RepairPanel
             button.Rect.AtLeast(0, 52);
         var back = ways.AddMenuButton("Back", " ", Theme.SteelButton);
         back.Rect.AtLeast(0, 48);
-        back.Clicked.Bind(windows.PressBackButton);
+        back.Clicked.Add(windows.PressBackButton);
         panel.Object.Add(new UIStrayPresses { m_Buttons = ways.Object.Add<UiGroup>() });
         var repair = panel.Object.Add(new UIRepair
         {
@@ -37,9 +37,9 @@ internal static class RepairPanel
             m_bb_Back = back,
             m_FailBayVeichicleClip = GarageSounds.Refused,
         });
-        coins.Clicked.Bind(repair.ClickReairWithCoins);
-        video.Clicked.Bind(repair.ClickRepairWithVideo);
-        change.Clicked.Bind(repair.ClickChangeVehicle);
+        coins.Clicked.Add(repair.ClickReairWithCoins);
+        video.Clicked.Add(repair.ClickRepairWithVideo);
+        change.Clicked.Add(repair.ClickChangeVehicle);
         panel.SuggestsAnswer(coins);
     }
 }

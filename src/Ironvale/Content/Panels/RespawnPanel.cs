@@ -61,10 +61,10 @@ internal static class RespawnPanel
         panel.Object.Add(new UIStrayPresses { m_Buttons = buttons.Object.Add<UiGroup>(), m_OpensByItself = true });
         // By default, tanks don't use the keys of these buttons, so that they always count.
         respawn.m_ButtonRepair = AddButton(buttons, "Repair", " ", Icons.Wrench, PadControl.Action3, Key.R, 148, 162);
-        respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
+        respawn.m_ButtonRepair.Clicked.Add(respawn.onClickRepair);
         respawn.m_ButtonChange = AddButton(
             buttons, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, Key.V, 16, 124);
-        respawn.m_ButtonChange.Clicked.Bind(respawn.onClickChangeVehicle);
+        respawn.m_ButtonChange.Clicked.Add(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
         windows.m_HUDPanel!.Object.Add(new EarlyKeys { m_Panel = respawn });
         // Arrows to tanks outside the screen keep clear of this strip.

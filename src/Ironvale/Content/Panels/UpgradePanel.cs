@@ -94,7 +94,7 @@ internal static class UpgradePanel
         var isUpright = side is Align.Left or Align.Right;
         arrow.Rect.At(side, 0, 0, isUpright ? 44 : 64, isUpright ? 64 : 44);
         arrow.Navigation = new Navigation(NavigationMode.None);
-        arrow.Clicked.Bind(scroll, quarters);
+        arrow.Clicked.Add(() => scroll(quarters));
         arrow.Object.Add<ButtonRepeat>();
         return arrow.Object;
     }

@@ -29,7 +29,7 @@ public sealed class AlreadyRunningScene : Scene
         text.Wrap = true;
         var close = card.Rect.AddButtonRow().Rect.AddMenuButton("Close", Phrase.Of("Gegal.Close"), Theme.AccentButton);
         close.Rect.AtLeast(140, 48);
-        close.Clicked.Bind(close.Object.Add<Closing>().Close);
+        close.Clicked.Add(close.Object.Add<Closing>().Close);
         yield return 1;
     }
 

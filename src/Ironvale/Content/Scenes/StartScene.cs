@@ -70,7 +70,7 @@ public sealed class StartScene : Scene
         GamesService.RoomsOfMaster = static master => new MeetingRooms(master);
         var next = new SceneObject("Next").Add<InitNextScene>();
         next.m_NextScene = LobbyManager.lobbyScene;
-        next.m_OnSceneLoaded.Bind(next.ShowWindows);
+        next.m_OnSceneLoaded.Add(next.ShowWindows);
         yield return 1;
     }
 

@@ -6,7 +6,7 @@ namespace Ironvale.Foundation;
 /// </summary>
 public sealed class GlueLink : Component
 {
-    [NotAuthored] public glue? glueRef { get; set; }
+    public glue? glueRef { get; set; }
 
     public void ClearLink()
     {

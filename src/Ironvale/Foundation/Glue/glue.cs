@@ -11,7 +11,7 @@ public sealed class glue : Component
     private const float k_RotationThreshold = 0.01f;
     private static readonly Quaternion k_InvertZAxis = new(0, 1, 0, 0);
 
-    [NotAuthored] private readonly List<glueItenList> m_objects = [];
+    private readonly List<glueItenList> m_objects = [];
 
     /// <summary>Objects that are attached in the first frame, at the offset that they have from this one then.</summary>
     public SceneObject[] m_objectsP = [];

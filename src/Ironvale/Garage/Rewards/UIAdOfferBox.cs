@@ -12,7 +12,7 @@ namespace Ironvale.Garage.Rewards;
 public sealed class UIAdOfferBox : Component
 {
     /// <summary>Called after the video was watched to its end.</summary>
-    [NotAuthored] public Action? onSucesssAdResult { get; set; }
+    public Action? onSucesssAdResult { get; set; }
 
     public Button m_ButtonYes { get; set; } = null!;
 

@@ -22,10 +22,10 @@ public sealed partial class UIDailyReward : Component
     private bool m_selected;
 
     /// <summary>The material of the box and its crates.</summary>
-    [NotAuthored] public MaterialEnum materialEnum { get; set; }
+    public MaterialEnum materialEnum { get; set; }
 
     /// <summary>Whether the player must watch a video, if there is one, before getting the content of the chosen crate.</summary>
-    [NotAuthored] public bool showVideoReward { get; set; }
+    public bool showVideoReward { get; set; }
 
     /// <summary>The template with a crate's stand and camera.</summary>
     public Template m_PreviewPrefab { get; set; } = null!;
@@ -94,7 +94,10 @@ public sealed partial class UIDailyReward : Component
     {
         m_MeshPreviewRotator = new MeshPreviewRotator?[m_RenderTexture.Length];
         for (var i = 0; i < m_RenderTexture.Length; i++)
-            m_RenderTexture[i].Object.Require<Button>().Clicked.Bind(OnClickReward, i);
+        {
+            var reward = i;
+            m_RenderTexture[i].Object.Require<Button>().Clicked.Add(() => OnClickReward(reward));
+        }
     }
 
     protected override void OnEnabled()

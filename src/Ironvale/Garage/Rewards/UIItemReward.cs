@@ -49,7 +49,6 @@ public sealed class UIItemReward : Component
     public Reward? reward { get; private set; }
 
     /// <summary>The id of a bonus that is shown immediately, without a box.</summary>
-    [NotAuthored]
     public string bonusID
     {
         get => m_BonusID;

@@ -12,7 +12,7 @@ public sealed class UIMoreCoins : Component
     private UISelectOnInput? m_UISelectOnInput;
 
     /// <summary>The id of the product that the player wanted to buy.</summary>
-    [NotAuthored] public string productID { get; set; } = "";
+    public string productID { get; set; } = "";
 
     /// <summary>The row with the offer of a video. It is hidden when there is no video.</summary>
     public SceneObject m_ObjectLineAdVideo { get; set; } = null!;

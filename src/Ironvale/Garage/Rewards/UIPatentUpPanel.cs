@@ -13,13 +13,13 @@ public sealed class UIPatentUpPanel : Component
     private const float k_scale = 0.2f;
     private const float k_countSeconds = 2;
 
-    [NotAuthored] public int level { get; set; } = 1;
+    public int level { get; set; } = 1;
 
-    [NotAuthored] public int coins { get; set; }
+    public int coins { get; set; }
 
-    [NotAuthored] public int countItem { get; set; }
+    public int countItem { get; set; }
 
-    [NotAuthored] public Sprite? spriteItem { get; set; }
+    public Sprite? spriteItem { get; set; }
 
     /// <summary>The text for the new rank; null on the panel for coins and items alone.</summary>
     public Label? m_txTitle { get; set; }

@@ -11,7 +11,7 @@ public sealed class UIPeakupCrate : Component
     private const float k_torque = 60;
     private const float k_pieceForce = 0.005f;
 
-    [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_rigidBodys;
+    private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_rigidBodys;
     private MaterialEnum m_Material;
 
     /// <summary>The whole crate.</summary>

@@ -20,12 +20,12 @@ public sealed class UICelUpgInventory : Widget
     private bool m_islock;
 
     /// <summary>Called when the cell is clicked or tapped, or pressed by key or pad.</summary>
-    [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onClickElement { get; set; }
+    public Action<UiEvent, UICelUpgInventory>? onClickElement { get; set; }
 
     /// <summary>Called when the cell gets the focus. A press gives it the focus too.</summary>
-    [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onSelectElement { get; set; }
+    public Action<UiEvent, UICelUpgInventory>? onSelectElement { get; set; }
 
-    [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onDeselectElement { get; set; }
+    public Action<UiEvent, UICelUpgInventory>? onDeselectElement { get; set; }
 
     /// <summary>The item's picture.</summary>
     public Image m_img { get; set; } = null!;
@@ -61,27 +61,27 @@ public sealed class UICelUpgInventory : Widget
     public Color m_lockedColour { get; set; } = Color.White;
 
     /// <summary>Whether the cell shows equipment for which the vehicle has no slot.</summary>
-    [NotAuthored] public bool Rests { get; private set; }
+    public bool Rests { get; private set; }
 
     /// <summary>Whether the item's name appears while the mouse is on the cell.</summary>
     public bool m_namesItem { get; set; } = true;
 
     /// <summary>Whether choosing the cell plays a sound and an animation.</summary>
-    [NotAuthored] public bool playSoundSelection { get; set; } = true;
+    public bool playSoundSelection { get; set; } = true;
 
     /// <summary>
     /// Whether the player's rank is high enough to buy the item. Outside <see cref="UILayoutGridUpgrade"/>, the panel for buying
     /// items, it is always true.
     /// </summary>
-    [NotAuthored] public bool Avaliable { get; private set; } = true;
+    public bool Avaliable { get; private set; } = true;
 
-    [NotAuthored] public itemFamily family { get; set; }
+    public itemFamily family { get; set; }
 
     /// <summary>The item; null for an empty cell.</summary>
-    [NotAuthored] public IItemUpgrade? item { get; private set; }
+    public IItemUpgrade? item { get; private set; }
 
     /// <summary>Whether the cell stands for a whole family, of which the player owns nothing yet.</summary>
-    [NotAuthored] public bool isFamily { get; set; }
+    public bool isFamily { get; set; }
 
     /// <summary>The name of what the cell shows, which a colon and a description may follow; empty for an empty cell.</summary>
     public string About => item switch
@@ -98,7 +98,6 @@ public sealed class UICelUpgInventory : Widget
 
     public Label tx_count => m_tx_count;
 
-    [NotAuthored]
     public bool isLock
     {
         get => m_islock;
@@ -114,7 +113,6 @@ public sealed class UICelUpgInventory : Widget
     /// The colour of the border. If the cell has the focus, a change plays a sound and an animation, unless
     /// <see cref="playSoundSelection"/> is off.
     /// </summary>
-    [NotAuthored]
     public Color borderColor
     {
         get => m_imgSelect.Color;

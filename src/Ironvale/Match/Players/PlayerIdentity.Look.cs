@@ -32,7 +32,6 @@ public sealed partial class PlayerIdentity
     /// The name that this device shows for the player: the player's own name until another is set. Default names such as "Player"
     /// are translated.
     /// </summary>
-    [NotAuthored]
     public string ShownName
     {
         get => m_shownName ?? Strings.NameOf(m_PlayerName);

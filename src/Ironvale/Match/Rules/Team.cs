@@ -1,7 +1,7 @@
 namespace Ironvale.Match.Rules;
 
 /// <summary>A side of a team match. All of its tanks have its colour.</summary>
-public sealed class Team(string m_teamName, Color m_teamColor) : ICopiedWithOwner
+public sealed class Team(string m_teamName, Color m_teamColor)
 {
     public Color TeamColor => m_teamColor;
 

@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>Places copies of an object at points that are children of this component's object.</summary>
+/// <summary>Places instances of a template at points that are children of this component's object.</summary>
 public class NetworkSpawnPrefabInChield : NetworkSpawnPrefabAtPoint
 {
     /// <summary>The number of points that are used, chosen at random; 0 for all.</summary>

@@ -12,7 +12,7 @@ public sealed class SpawnPrefabAtPoint : Component
     public int m_SetLayerPrefb { get; set; }
 
     /// <summary>
-    /// Whether the object comes from the pool and returns there. Otherwise it is a plain copy, which isn't removed.
+    /// Whether the object comes from the pool and returns there. Otherwise it is a new one, which isn't removed.
     /// </summary>
     public bool m_UsingPool { get; set; } = true;
 
@@ -26,7 +26,6 @@ public sealed class SpawnPrefabAtPoint : Component
     public AnimationGraph? m_Controller { get; set; }
 
     /// <summary>The placed object. While it exists, no other one is placed.</summary>
-    [NotAuthored]
     public SceneObject? m_gameObject { get; set; }
 
     protected override void OnEnabled()

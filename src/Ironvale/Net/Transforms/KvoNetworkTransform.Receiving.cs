@@ -38,7 +38,6 @@ public sealed partial class KvoNetworkTransform
     /// Game time at which the received pose was last updated; 0 while there is no received pose to follow, as after a change of
     /// authority. With 0, a server sends the pose of its own copy instead of the one that the owner last sent.
     /// </summary>
-    [NotAuthored]
     public double lastSyncTime { get; set; }
 
     public Vector3 targetSyncPosition => m_target.Position;

@@ -28,14 +28,11 @@ public sealed partial class KvoNetworkTransformChild
     /// <summary>
     /// Game time of the last received pose; 0 when none has come since this device last had authority over the object.
     /// </summary>
-    [NotAuthored]
     public double lastSyncTime { get; private set; }
 
     /// <summary>The received position of the node, relative to its parent.</summary>
-    [NotAuthored]
     public Vector3 targetSyncPosition { get; private set; }
 
-    [NotAuthored]
     public Quaternion targetSyncRotation3D { get; private set; } = Quaternion.Identity;
 
     private bool SyncsRotation => syncRotationAxis != AxisSyncMode.None;

@@ -12,7 +12,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     /// <summary>The index of a component without a valid node.</summary>
     private const uint k_NoIndex = uint.MaxValue;
 
-    [Authored] private SceneObject? m_Target;
+    private SceneObject? m_Target;
 
     /// <summary>
     /// The node, which must be a part of the networked object, but not the object itself. It can be changed at any time.

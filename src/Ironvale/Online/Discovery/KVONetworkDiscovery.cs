@@ -46,14 +46,12 @@ public sealed partial class KVONetworkDiscovery : Component
     /// <summary>Whether <see cref="Initialize"/> starts to listen, if it doesn't announce a game.</summary>
     public bool isClient { get; set; }
 
-    [NotAuthored]
     public bool running { get; private set; }
 
     /// <summary>
     /// The last game heard from each sender's address since listening began. A game whose end wasn't announced stays here,
     /// but isn't offered to players after some seconds of silence.
     /// </summary>
-    [NotAuthored]
     public SortedDictionary<string, KVONetworkBroadcastResult> broadcastsReceived { get; } = [];
 
     private string Prefix => string.Create(CultureInfo.InvariantCulture, $"{broadcastVersion}_{broadcastSubVersion}");

@@ -19,11 +19,9 @@ internal sealed class SimultaneousHosts : Component
     private readonly KnownGames m_heard = new();
 
     /// <summary>The component that listens for the other games.</summary>
-    [NotAuthored]
     public required KVONetworkDiscovery Discovery { get; init; }
 
     /// <summary>Whether the player would join a game.</summary>
-    [NotAuthored]
     public required Predicate<MatchGame> Suits { get; init; }
 
     private static bool IsAloneInLobby => LobbyManager.Instance is { numPlayers: 1, lobbyState: LobbyState.Preparations }

@@ -55,10 +55,8 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public string MapName { get; set; } = "Amazing Map";
 
-    [NotAuthored]
     public RoomController? Controller { get; private set; }
 
-    [NotAuthored]
     public bool IsRoomRegistered { get; private set; }
 
     /// <summary>Whether the room belongs to a lobby or stands alone.</summary>

@@ -15,7 +15,6 @@ public sealed class EmbeddedWebServerComponent : Component
 
     public bool logRequests { get; set; } = true;
 
-    [NotAuthored]
     public WebServer? server { get; private set; }
 
     /// <summary>Serves a single address.</summary>

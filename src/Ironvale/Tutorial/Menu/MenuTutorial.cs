@@ -32,7 +32,7 @@ public sealed class MenuTutorial : Component
     public bool IsPending => m_isStarted && PlayerDataManager.Instance is { ShowInitialTutorial: true };
 
     /// <summary>Whether the player has been in a match, a level or the training since the program started.</summary>
-    [NotAuthored] public bool HasFought { get; private set; }
+    public bool HasFought { get; private set; }
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 

@@ -43,7 +43,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     public AudioClip? m_BackClip { get; set; }
 
     /// <summary>Whether a match is being loaded or played.</summary>
-    [NotAuthored] public bool inGameScene { get; set; }
+    public bool inGameScene { get; set; }
 
     public UiRect? currentPanel { get; private set; }
 

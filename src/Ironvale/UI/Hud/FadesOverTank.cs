@@ -37,7 +37,7 @@ public sealed class FadesOverTank : Component
     private double m_enemyAt = double.NegativeInfinity;
 
     /// <summary>How opaque the plate and the pictures are now.</summary>
-    [NotAuthored] public float Opacity { get; private set; } = 1;
+    public float Opacity { get; private set; } = 1;
 
     /// <summary>How opaque they are over an enemy at which the mouse doesn't point.</summary>
     public float m_OverEnemies { get; set; } = 1;

@@ -43,13 +43,13 @@ public sealed class SideMark : Component
     public GroundMark? m_OwnSign { get; set; }
 
     /// <summary>The side that a level has chosen for this unit until it is removed. With none, the rules of the match decide.</summary>
-    [NotAuthored] public Side Given { get; set; }
+    public Side Given { get; set; }
 
     /// <summary>
     /// The colour of the outline while this unit matters to the player, for example because it destroyed the player's tank. A
     /// destroyed unit then has an outline too. Null for the usual colour.
     /// </summary>
-    [NotAuthored] public Color? Highlight { get; set; }
+    public Color? Highlight { get; set; }
 
     /// <summary>Returns whose side a unit, or something that belongs to one, is on.</summary>
     /// <param name="unit">The unit. It doesn't matter whether it is alive.</param>

@@ -32,7 +32,6 @@ public sealed class UIBarCanvas : Component
     public Color zeroColor { get; set; } = new(1, 0, 0);
 
     /// <summary>The value from 0 to 1. Call <see cref="Initialize"/> before using it.</summary>
-    [NotAuthored]
     public float value
     {
         get => m_Slider!.Value;

@@ -24,7 +24,6 @@ public sealed class UIHealthBar : Component
     /// Whose vehicle it is. The bar of an enemy is red, and that of a friend changes from green to red. On no side, the bar has
     /// its own colours.
     /// </summary>
-    [NotAuthored]
     public Side Side
     {
         get;

@@ -36,13 +36,13 @@ public sealed partial class UISpawnPanel : Component
     private double m_KeyPressedAt;
     private bool m_RebuildPreview;
 
-    [NotAuthored] public TankManager? tankManager { get; set; }
+    public TankManager? tankManager { get; set; }
 
     /// <summary>The seconds from the opening of the panel until the tank returns.</summary>
-    [NotAuthored] public float TimeToSpawn { get; set; }
+    public float TimeToSpawn { get; set; }
 
     /// <summary>Called when the tank returns, with the vehicle, decals, paint scheme and durability.</summary>
-    [NotAuthored] public Action<string, string, string, byte>? ActionToRespawn { get; set; }
+    public Action<string, string, string, byte>? ActionToRespawn { get; set; }
 
     /// <summary>The template of the stand and camera for the vehicle's live picture.</summary>
     public Template m_PrefabTankPreview { get; set; } = null!;

@@ -28,7 +28,7 @@ public sealed class UIAbandonGamePanel : Component
     /// The input device of the player who has opened the panel. That player's tank stands still meanwhile. Null while the panel
     /// is closed.
     /// </summary>
-    [NotAuthored] public InputDevice? playerInputDevice { get; set; }
+    public InputDevice? playerInputDevice { get; set; }
 
     /// <summary>Leaves the game and returns to the menus.</summary>
     public void Exit()

@@ -48,10 +48,10 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
     public AudioClip? m_SelectMapSound { get; set; }
 
     /// <summary>Called when the panel opens, because the state of the levels may have changed.</summary>
-    [NotAuthored] public Action? onShown { get; set; }
+    public Action? onShown { get; set; }
 
     /// <summary>Called when a level was chosen.</summary>
-    [NotAuthored] public Action? onChosen { get; set; }
+    public Action? onChosen { get; set; }
 
     public void PlaySelectSound() => AudioManager.PlaySoundUI(m_SelectMapSound);
 

@@ -14,7 +14,6 @@ public sealed class UIReadMePanel : ScrolledPanel
 
     public Label m_Text { get; set; } = null!;
 
-    [NotAuthored]
     public string textReadme
     {
         get;

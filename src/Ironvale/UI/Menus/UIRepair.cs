@@ -15,16 +15,16 @@ public sealed class UIRepair : Component
     private int m_TotalVideosToPlay;
     private int m_currentVideosToPlay;
 
-    [NotAuthored] public string tankID { get; set; } = "";
+    public string tankID { get; set; } = "";
 
     /// <summary>Called with the vehicle that was repaired or chosen.</summary>
-    [NotAuthored] public Action<string>? confirmAction { get; set; }
+    public Action<string>? confirmAction { get; set; }
 
     /// <summary>Whether the player can pay with videos.</summary>
-    [NotAuthored] public bool showVideo { get; set; }
+    public bool showVideo { get; set; }
 
     /// <summary>Whether the player can choose another vehicle instead.</summary>
-    [NotAuthored] public bool showChonseVehicle { get; set; }
+    public bool showChonseVehicle { get; set; }
 
     public Button m_bb_Coins { get; set; } = null!;
 

@@ -22,7 +22,7 @@ public sealed class UISavedGames : UIAnswer<SavedGame>
     public Button m_New { get; set; } = null!;
 
     /// <summary>Whether the player can add and delete games.</summary>
-    [NotAuthored] public bool canChange { get; set; }
+    public bool canChange { get; set; }
 
     /// <param name="title">The title, which says what the game is chosen for.</param>
     /// <param name="canChange">Whether the player can add and delete games.</param>

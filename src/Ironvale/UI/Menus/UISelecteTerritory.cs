@@ -24,7 +24,7 @@ public sealed class UISelecteTerritory : Widget
     public string m_Level { get; set; } = "";
 
     /// <summary>The id of the level that players find here; empty for none.</summary>
-    [NotAuthored] public string LevelName { get; private set; } = "";
+    public string LevelName { get; private set; } = "";
 
     public Color m_lock { get; set; }
 

@@ -13,14 +13,13 @@ public sealed class bbIcon : Component
     private const float k_restSeconds = 7;
     private const float k_shakeSeconds = 0.5f;
 
-    [Authored] private bool m_ShakeImage;
+    private bool m_ShakeImage;
     private Tween? m_Sequence;
 
     public Label? m_Text { get; set; }
 
     public Image rawImage { get; set; } = null!;
 
-    [NotAuthored]
     public Texture? texture
     {
         get => rawImage.Texture;
@@ -32,7 +31,6 @@ public sealed class bbIcon : Component
     }
 
     /// <summary>The text. If it is empty, its parent object is hidden.</summary>
-    [NotAuthored]
     public string text
     {
         get => m_Text?.Text ?? "";
@@ -43,7 +41,7 @@ public sealed class bbIcon : Component
         }
     }
 
-    [NotAuthored] public Color color { get => m_Text!.Color; set => m_Text!.Color = value; }
+    public Color color { get => m_Text!.Color; set => m_Text!.Color = value; }
 
     public bool shakeImage
     {

@@ -43,7 +43,6 @@ public partial class AuthModule : ServerModuleBehaviour
     public string PasswordResetCode { get; set; } = "<h1>Password Reset Code</h1><p>Your password reset code is: <b>{0}</b> </p>";
 
     /// <summary>The players who are logged in, by username in lower case.</summary>
-    [NotAuthored]
     public Dictionary<string, IUserExtension> LoggedInUsers { get; } = [];
 
     private static IAuthDatabase Database =>

@@ -32,7 +32,6 @@ public class ConnectionToMaster : Component
 
     public float MaxTimeToConnect { get; set; } = 4;
 
-    [NotAuthored]
     public float TimeToConnect { get; private set; } = 0.5f;
 
     private string Master => ClientSocketWsWisp.NameOf(ServerIp, ServerPort);

@@ -27,7 +27,6 @@ public class MasterServerBehaviour : ServerBehaviour
     public LogLevel LogLevel { get; set; } = LogLevel.Info;
 
     /// <summary>Whether the server will start automatically in the next frame.</summary>
-    [NotAuthored]
     public bool WillBeStarted { get; private set; }
 
     public void StartServer() => StartServer(Port);

@@ -28,23 +28,18 @@ public partial class ServerBehaviour : Component, IServer
     public List<PermissionEntry> Permissions { get; } = [];
 
     /// <summary>The handlers by operation code.</summary>
-    [NotAuthored]
     protected Dictionary<short, IPacketHandler> Handlers { get; } = [];
 
-    [NotAuthored]
     public IServerSocket Socket { get; private set; } = null!;
 
-    [NotAuthored]
     public Dictionary<int, IPeer> ConnectedPeers { get; } = [];
 
-    [NotAuthored]
     public Dictionary<Guid, IPeer> PeersByGuidLookup { get; } = [];
 
     /// <summary>
     /// Whether the server listens. It hides <see cref="Component.IsRunning"/>, which tells whether the component is
     /// enabled.
     /// </summary>
-    [NotAuthored]
     public new bool IsRunning { get; private set; }
 
     public virtual void SetHandler(IPacketHandler handler) => Handlers[handler.OpCode] = handler;

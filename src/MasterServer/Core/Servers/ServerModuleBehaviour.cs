@@ -10,13 +10,10 @@ public abstract class ServerModuleBehaviour : Component, IServerModule
 
     static ServerModuleBehaviour() => GameLoop.Resetting += LiveModules.Clear;
 
-    [NotAuthored]
     public virtual List<Type> Dependencies { get; } = [];
 
-    [NotAuthored]
     public virtual List<Type> OptionalDependencies { get; } = [];
 
-    [NotAuthored]
     public virtual IServer? Server { get; set; }
 
     public virtual void Initialize(IServer server)

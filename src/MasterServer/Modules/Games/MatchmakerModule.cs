@@ -16,7 +16,6 @@ public class MatchmakerModule : ServerModuleBehaviour
     private const int LongestGame = 2000;
 
     /// <summary>The providers, in the order in which their games are listed.</summary>
-    [NotAuthored]
     public List<IGamesProvider> GameProviders { get; } = [];
 
     public override void Initialize(IServer server)

@@ -30,10 +30,8 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
     /// </summary>
     public int JoinedLobbiesLimit { get; set; } = 1;
 
-    [NotAuthored]
     public SpawnersModule? SpawnersModule { get; private set; }
 
-    [NotAuthored]
     public RoomsModule? RoomsModule { get; private set; }
 
     protected static Logger Logger { get; } = Svm.Create.Logger(nameof(LobbiesModule));

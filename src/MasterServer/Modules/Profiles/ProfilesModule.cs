@@ -37,11 +37,9 @@ public partial class ProfilesModule : ServerModuleBehaviour
     public bool IgnoreProfileMissmatchError { get; set; }
 
     /// <summary>The database; null if profiles aren't stored.</summary>
-    [NotAuthored]
     public IProfilesDatabase? Database { get; set; }
 
     /// <summary>Creates the profiles. If it is null, they have no properties.</summary>
-    [NotAuthored]
     public ProfileFactory? ProfileFactory { get; set; }
 
     public override void Initialize(IServer server)

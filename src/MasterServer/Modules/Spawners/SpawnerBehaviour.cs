@@ -37,10 +37,8 @@ public class SpawnerBehaviour : Component
     /// <summary>
     /// Whether the spawner has begun to register on the present connection. False again after the connection was lost.
     /// </summary>
-    [NotAuthored]
     public bool IsSpawnerStarted { get; private set; }
 
-    [NotAuthored]
     protected SpawnerController? SpawnerController { get; private set; }
 
     /// <summary>Registers the spawner with the master server, once per connection.</summary>

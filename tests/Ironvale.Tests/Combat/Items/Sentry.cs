@@ -23,7 +23,7 @@ internal sealed class Sentry : Component, IOwner, IOrderReplace, IRangeView
 
     public SceneObject? owner { get; private set; }
 
-    [NotAuthored] public float orderRemove { get; set; }
+    public float orderRemove { get; set; }
 
     public float RangeView { get; set; }
 

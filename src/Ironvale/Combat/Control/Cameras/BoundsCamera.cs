@@ -9,7 +9,7 @@ public sealed class BoundsCamera : Component
     private const float k_Thickness = 0.01f;
     private const float k_Margin = 1;
 
-    [Authored] private Vector3[] m_Bounds = new Vector3[4];
+    private Vector3[] m_Bounds = new Vector3[4];
 
     static BoundsCamera() => GameLoop.Resetting += static () => s_BoundsCamera.Clear();
 

@@ -38,7 +38,7 @@ public partial class CameraControl
     public float m_AvaregeSizePlayer { get; set; } = 5.5f;
 
     /// <summary>A fixed size for the view; null if the view adapts to the units, as in a fight.</summary>
-    [NotAuthored] public float? StillSize { get; set; }
+    public float? StillSize { get; set; }
 
     /// <summary><see cref="m_MaxDistanceTargets"/>, or less on small handheld screens.</summary>
     public float maxDistanceTargets { get; private set; }

@@ -8,7 +8,7 @@ public sealed class EfectionFX : Component
 {
     private const float k_Unknown = -1;
 
-    [Authored] private float m_duration = k_Unknown;
+    private float m_duration = k_Unknown;
 
     /// <summary>The effect's top particle system.</summary>
     public ParticleSystem particleSystemEplosion { get; set; } = null!;

@@ -55,7 +55,7 @@ public sealed partial class Explosion : ITouchBegan
     /// Whether contacts, countdowns and other explosions can't set the explosive off. This is so for a mine on which its owner
     /// still stands.
     /// </summary>
-    [NotAuthored] public bool isHarmless { get; set; }
+    public bool isHarmless { get; set; }
 
     private bool CanExplode => !exploded && m_CanHit && !isHarmless;
 

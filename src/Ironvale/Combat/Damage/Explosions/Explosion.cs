@@ -58,7 +58,6 @@ public sealed partial class Explosion : RenderBase
     /// The unit that fired or laid the explosive. That unit can't set the explosive off in the first half second after it was
     /// armed.
     /// </summary>
-    [NotAuthored]
     public SceneObject? owner
     {
         get => m_Owner.Unit;
@@ -66,13 +65,13 @@ public sealed partial class Explosion : RenderBase
     }
 
     /// <summary>The network id of the owner, which is the same on the server and all clients; the invalid id for none.</summary>
-    [NotAuthored] public uint ownerNetId { get => m_OwnerNetId; set => m_OwnerNetId.Change(value); }
+    public uint ownerNetId { get => m_OwnerNetId; set => m_OwnerNetId.Change(value); }
 
     /// <summary>
     /// The unit to which kills are credited. For the shots of a drone, that is the vehicle which launched it, while
     /// <see cref="owner"/> is the drone.
     /// </summary>
-    [NotAuthored] public SceneObject? computerKills { get => m_computerKills.Unit; set => m_computerKills = new UnitLink(value); }
+    public SceneObject? computerKills { get => m_computerKills.Unit; set => m_computerKills = new UnitLink(value); }
 
     public Weapon weaponType
     {
@@ -88,16 +87,15 @@ public sealed partial class Explosion : RenderBase
     public bool canHit { get => m_CanHit; set => m_CanHit.Change(value); }
 
     /// <summary>An addition to the explosion's radius as a share; 0.2 adds a fifth.</summary>
-    [NotAuthored] public float addOnRange { get => m_AddOnRange; set => m_AddOnRange.Value = value; }
+    public float addOnRange { get => m_AddOnRange; set => m_AddOnRange.Value = value; }
 
     /// <summary>An addition to the force as a share; 0.2 adds a fifth. The damage stays the same.</summary>
-    [NotAuthored] public float addOnExplosion { get => m_AddOnExplosion; set => m_AddOnExplosion.Value = value; }
+    public float addOnExplosion { get => m_AddOnExplosion; set => m_AddOnExplosion.Value = value; }
 
     /// <summary>
     /// On the server: whether the explosive sits on its launcher. Then its collider is off, since the physics would otherwise
     /// have to move it with every step of a soldier that carries it.
     /// </summary>
-    [NotAuthored]
     public bool isMounted
     {
         get;

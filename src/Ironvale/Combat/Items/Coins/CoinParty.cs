@@ -84,16 +84,16 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     public AudioSource? m_AudioSource { get; set; }
 
     /// <summary>The height of the ground on which the coins bounce, in world coordinates.</summary>
-    [NotAuthored] public float floorHeight { get => m_floorHeight; set => m_floorHeight.Value = value; }
+    public float floorHeight { get => m_floorHeight; set => m_floorHeight.Value = value; }
 
     /// <summary>The number of coins that come out; 0 for an endless shower.</summary>
-    [NotAuthored] public byte AvaliableCoins { get => m_avaliableCoins; set => m_avaliableCoins.Value = value; }
+    public byte AvaliableCoins { get => m_avaliableCoins; set => m_avaliableCoins.Value = value; }
 
     /// <summary>
     /// Whether the player who destroyed what dropped the coins collects them from any distance, and before anybody else. The
     /// start of the shower sets it as <see cref="CoinsOnDead.fliesToVictor"/> says.
     /// </summary>
-    [NotAuthored] public bool fliesToVictor { get; set; }
+    public bool fliesToVictor { get; set; }
 
     /// <summary>Seconds after which the shower is removed.</summary>
     public float maxLifeTime => m_maxLifetime * MathF.Max(1, Math.Max((int)AvaliableCoins, 1) / m_emissionRate);

@@ -41,7 +41,6 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
     public int m_groundLayer { get; set; }
 
     /// <summary>The carried object; null on a client that hasn't received it yet.</summary>
-    [NotAuthored]
     public SceneObject? dropObject
     {
         get => m_dropObject ??= m_dropObjectId == NetObject.None ? null : NetObject.Find(m_dropObjectId)?.Object;

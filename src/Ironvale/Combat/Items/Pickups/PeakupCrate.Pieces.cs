@@ -14,7 +14,7 @@ public sealed partial class PeakupCrate
     /// <summary>Metres from the middle of the burst at which its impulse ends.</summary>
     private const float k_BurstRadius = 3;
 
-    [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_pieces;
+    private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_pieces;
 
     /// <summary>The parent of the pieces. Each piece has a body of its own.</summary>
     public SceneObject? m_CrateDestroyed { get; set; }

@@ -15,7 +15,7 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan, ITouchGoesOn
     private bool m_IsDeclined;
 
     /// <summary>The time at which the item has appeared.</summary>
-    [NotAuthored] public double AppearedAt { get; private set; }
+    public double AppearedAt { get; private set; }
 
     /// <summary>The layers of objects that can take the item.</summary>
     public int m_Mask { get; set; }

@@ -40,7 +40,7 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
     /// The flying height in metres above the ground. From the start of a landing, it is the world height at which the landing
     /// began.
     /// </summary>
-    [NotAuthored] public float flayHeight { get => m_FlayHeight; set => m_FlayHeight.Value = value; }
+    public float flayHeight { get => m_FlayHeight; set => m_FlayHeight.Value = value; }
 
     public Shooting? m_Missele { get; set; }
 

@@ -39,10 +39,10 @@ public sealed class Jet : Component
 
     public AudioSource? m_audioSource { get; set; }
 
-    [NotAuthored] public bool m_InUpDown { get; set; }
+    public bool m_InUpDown { get; set; }
 
     /// <summary>The smoothed velocity in metres per second.</summary>
-    [NotAuthored] public Vector3 m_CurrentSpeed { get; set; }
+    public Vector3 m_CurrentSpeed { get; set; }
 
     /// <summary>How far the jet leans to the side, in degrees.</summary>
     public float Bank => m_lastAng;

@@ -26,12 +26,12 @@ public sealed class LaserBeam : Component
     private float m_opacity;
 
     /// <summary>The gun on which the laser sits.</summary>
-    [NotAuthored] public GunLaying? Gun { get; set; }
+    public GunLaying? Gun { get; set; }
 
     /// <summary>The greatest length in metres.</summary>
     public float distance { get; set; }
 
-    [NotAuthored] public Color Colour { get => m_line.Colour; set => m_line.Colour = value.WithAlpha(m_line.Colour.A); }
+    public Color Colour { get => m_line.Colour; set => m_line.Colour = value.WithAlpha(m_line.Colour.A); }
 
     /// <summary>The present length in metres.</summary>
     public float Length => m_line.Points[1].Z;

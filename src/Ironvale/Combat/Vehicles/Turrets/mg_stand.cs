@@ -37,7 +37,6 @@ public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRa
         }
     }
 
-    [NotAuthored]
     public float addOnRangeView
     {
         get;

@@ -73,7 +73,7 @@ internal static class CampaignPanel
         text.Rect.Add("Space").Growing();
         (campaign.m_coins, campaign.m_ObjectiveRewardUI) = RewardTiles.AddTo(text.Rect);
         campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_start"), Icons.Wrench);
-        campaign.m_ButtonContinue.Clicked.Bind(campaign.OnClickContinue);
+        campaign.m_ButtonContinue.Clicked.Add(campaign.OnClickContinue);
         panel.Object.Add(campaign);
     }
 

@@ -86,17 +86,17 @@ internal static class LevelEndPanel
     private static void AddButtons(MenuFrame frame, UILevelEndPanel end)
     {
         end.m_bbPlayAgain = frame.AddMainAction("Again", Phrase.Of("LevelEndPlayer.bb_again"), Icons.Play);
-        end.m_bbPlayAgain.Clicked.Bind(end.ClickPlayAgain);
+        end.m_bbPlayAgain.Clicked.Add(end.ClickPlayAgain);
         end.m_bbMenu = frame.AddMainAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home);
-        end.m_bbMenu.Clicked.Bind(end.BackButonPress);
+        end.m_bbMenu.Clicked.Add(end.BackButonPress);
         end.m_bbLeave = frame.AddAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home, PadControl.Action4);
-        end.m_bbLeave.Clicked.Bind(end.BackButonPress);
+        end.m_bbLeave.Clicked.Add(end.BackButonPress);
         end.m_bbMenu.Object.Add(new UiGroup());
         end.m_bbLeave.Object.Add(new UiGroup());
         end.m_BackButton = end.m_bbMenu;
         frame.ProtectFromStrayPresses();
         end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
-        end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
+        end.m_bbAdOffer.Clicked.Add(end.ClickAdOffer);
     }
 
     private static SceneObject AddLight(UiRect stage, string name, Texture picture, float side)

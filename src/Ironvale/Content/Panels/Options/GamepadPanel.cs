@@ -69,7 +69,7 @@ internal static class GamepadPanel
         sensibility.Rect.AddLabel("Name", Phrase.Of("GamepadOptions.tx_sensibility"), Theme.Strong).Rect.Growing();
         options.m_sl_Sensibility = sensibility.Rect.AddSlider("Stick");
         options.m_sl_Sensibility.Rect.AtLeast(260, 44);
-        frame.AddAction("Reset", Phrase.Of("GamepadOptions.bb_reset"), Icons.Repeat).Clicked.Bind(options.OnClickReset);
+        frame.AddAction("Reset", Phrase.Of("GamepadOptions.bb_reset"), Icons.Repeat).Clicked.Add(options.OnClickReset);
         panel.FocusesFirst(options.m_bb_up);
         panel.Object.Add(options);
     }
@@ -86,8 +86,8 @@ internal static class GamepadPanel
         var picture = dialog.Picture.AddImage("Pad", Pad);
         picture.KeepsAspect = true;
         var notice = windows.Object.Add(new UIUnknownJoystick { m_Notice = panel });
-        dialog.Yes.Clicked.Bind(notice.SetUp);
-        dialog.Later.Clicked.Bind(windows.PressBackButton);
+        dialog.Yes.Clicked.Add(notice.SetUp);
+        dialog.Later.Clicked.Add(windows.PressBackButton);
     }
 
     private static UiRect AddColumn(UiRect body, string name, Align side) =>
@@ -97,7 +97,7 @@ internal static class GamepadPanel
     {
         var button = parent.AddMenuButton(name, Phrase.Of("ConfigJoytickPanel." + text), Theme.SteelButton);
         button.Rect.AtLeast(0, 54).Growing();
-        button.Clicked.Bind(choose);
+        button.Clicked.Add(choose);
         return button;
     }
 }

@@ -36,7 +36,7 @@ internal static class TouchPanel
         // This menu has its back button in the bar, because the left stick is where other menus have theirs.
         var done = bar.Rect.AddMenuButton("Done", Phrase.Of("Geral.Back"), Theme.SteelButton);
         done.Rect.AtLeast(110, 46);
-        done.Clicked.Bind(windows.PressBackButton);
+        done.Clicked.Add(windows.PressBackButton);
         frame.Body.AddLabel("Hint", Phrase.Of("TouchOptions.tx_drag"), Theme.Body, Align.Centre).Rect.At(Align.Top, 0, 80, 640, 24);
         var left = AddControl(panel, "LeftStick", Ring);
         var right = AddControl(panel, "RightStick", Ring);
@@ -51,7 +51,7 @@ internal static class TouchPanel
             m_ButtonB = AddControl(panel, "ButtonB", Knob, Icons.Bomb),
             m_ButtonY = AddControl(panel, "ButtonY", Knob, Icons.Up),
         });
-        reset.Clicked.Bind(options.OnClickReset);
+        reset.Clicked.Add(options.OnClickReset);
         panel.FocusesFirst(size);
     }
 

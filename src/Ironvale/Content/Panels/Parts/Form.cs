@@ -26,7 +26,7 @@ internal sealed record Form(UiRect Fields, Label About, Label Problem, Button En
         var buttons = card.Rect.AddButtonRow();
         var confirm = buttons.Rect.AddMenuButton("Enter", enter, Theme.AccentButton);
         var cancel = buttons.Rect.AddMenuButton("Cancel", Phrase.Of("Geral.Cancel"), Theme.SteelButton);
-        cancel.Clicked.Bind(windows.PressBackButton);
+        cancel.Clicked.Add(windows.PressBackButton);
         foreach (var button in (Button[])[confirm, cancel])
             button.Rect.AtLeast(160, 52).Growing();
         return new Form(fields.Rect, about, problem, confirm);

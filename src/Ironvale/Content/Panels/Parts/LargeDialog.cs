@@ -19,7 +19,7 @@ internal static class LargeDialog
         dim.Object.Add(new UICloseWindowsOnClick { m_IgnoreArea = card });
         var close = card.AddMenuButton("Close", "", Theme.SteelButton, Icons.Close);
         close.Rect.At(Align.TopRight, 14, 14, 44, 44);
-        close.Clicked.Bind(windows.PressBackButton);
+        close.Clicked.Add(windows.PressBackButton);
         panel.FocusesFirst(close);
         return card;
     }

@@ -106,9 +106,9 @@ internal static class ResultTable
         row.Padding = new Edges(0, 14, 0, 0);
         row.Object.Add(new UIStrayPresses { m_Buttons = row.Object.Add<UiGroup>(), m_OpensByItself = true });
         var ways = row.Object.Add<UIAfterBattle>();
-        AddButton("Menu", "LevelEndPlayer.bb_menu", "", 104, PadControl.None, Key.None).Clicked.Bind(ways.GoToMenu);
-        AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, 134, PadControl.Action3, Key.G).Clicked.Bind(ways.GoToGarage);
-        AddButton("Again", "Match.PlayAgain", Icons.Play, 170, PadControl.Action4, Key.Enter).Clicked.Bind(ways.PlayAgain);
+        AddButton("Menu", "LevelEndPlayer.bb_menu", "", 104, PadControl.None, Key.None).Clicked.Add(ways.GoToMenu);
+        AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, 134, PadControl.Action3, Key.G).Clicked.Add(ways.GoToGarage);
+        AddButton("Again", "Match.PlayAgain", Icons.Play, 170, PadControl.Action4, Key.Enter).Clicked.Add(ways.PlayAgain);
         return ways;
 
         Button AddButton(string name, string text, string icon, float width, PadControl pad, Key key)

@@ -74,7 +74,7 @@ internal static class VehicleStage
         arrow.Rect.At(side, 0, 0, 48, 64);
         // Keys and gamepads have their own controls for the carousel.
         arrow.Navigation = new Navigation(NavigationMode.None);
-        arrow.Clicked.Bind(turn);
+        arrow.Clicked.Add(turn);
         arrow.Object.Add(new UIPadMode
         {
             m_withPad = arrow.Rect.AddBumperHint(side == Align.Right).Object,

@@ -93,7 +93,7 @@ internal static class BoxPanel
         question.Rect.At(Align.Centre, 0, 250, 1000, 60);
         var go = panel.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.AccentButton);
         go.Rect.At(Align.Bottom, 0, 40, 260, 60);
-        go.Clicked.Bind(windows.PressBackButton);
+        go.Clicked.Add(windows.PressBackButton);
         panel.FocusesFirst(crates[Crates / 2].Object.Require<Button>());
         go.Object.Add(new UISelectOnInputProxy
         {

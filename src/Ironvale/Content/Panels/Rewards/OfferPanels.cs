@@ -27,7 +27,7 @@ internal static class OfferPanels
         var watch = video.AddRowAction("Watch", Phrase.Of("MoreCoinsPanel.bb_watch"), Theme.AccentButton);
         var close = card.Rect.AddMenuButton("Close", Phrase.Of("Gegal.Close"), Theme.SteelButton);
         close.Rect.AtLeast(0, 52);
-        close.Clicked.Bind(windows.PressBackButton);
+        close.Clicked.Add(windows.PressBackButton);
         panel.SuggestsAnswer(close);
         panel.Object.Add(new UIMoreCoins
         {

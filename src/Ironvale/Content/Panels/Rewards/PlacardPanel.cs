@@ -32,7 +32,7 @@ internal static class PlacardPanel
         var close = canvas.AddMenuButton("ClosePlacard", " ", Theme.SteelButton, Icons.Close);
         close.Rect.At(Align.TopRight, 40, 32, 170, 52);
         var placard = new UIPlacard { m_Close = close, m_Seconds = seconds, Ended = ended };
-        close.Clicked.Bind(placard.Close);
+        close.Clicked.Add(placard.Close);
         canvas.Object.Add(placard);
     }
 }

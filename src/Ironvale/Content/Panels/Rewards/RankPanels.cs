@@ -46,7 +46,7 @@ internal static class RankPanels
         AddArrow(panel, "Next", Icons.Right, isRight: true, ladder.NextScreen);
         var close = panel.AddMenuButton("Close", Phrase.Of("Gegal.Close"), Theme.SteelButton);
         close.Rect.At(Align.Centre, 0, -242, 200, 52);
-        close.Clicked.Bind(windows.PressBackButton);
+        close.Clicked.Add(windows.PressBackButton);
         panel.FocusesFirst(close);
         panel.Object.Add(new UIPanelPatentLevel { m_LevelGlideScrollView = ladder });
     }
@@ -67,7 +67,7 @@ internal static class RankPanels
         bar.Rect.AnchorMax = new Vector2(1, 0);
         bar.Rect.OffsetMin = new Vector2(24, 26);
         bar.Rect.OffsetMax = new Vector2(-24, 40);
-        frame.AddMainAction("Next", Phrase.Of("CareerPanel.bb_next"), Icons.Gift).Clicked.Bind(windows.ChangeToNextLevelPanel);
+        frame.AddMainAction("Next", Phrase.Of("CareerPanel.bb_next"), Icons.Gift).Clicked.Add(windows.ChangeToNextLevelPanel);
         panel.Object.Add(new UIPatentLevelDashboard
         {
             m_Slider = bar,
@@ -82,7 +82,7 @@ internal static class RankPanels
         var arrow = panel.AddMenuButton(name, "", Theme.Glass, icon);
         arrow.Rect.At(Align.Centre, isRight ? 516 : -516, 20, 48, 64);
         arrow.Navigation = new Navigation(NavigationMode.None);
-        arrow.Clicked.Bind(turn);
+        arrow.Clicked.Add(turn);
         arrow.Object.Add(new UIPadMode
         {
             m_withPad = arrow.Rect.AddBumperHint(isRight).Object,

@@ -51,6 +51,6 @@ internal static class SavedGamesPanel
             m_RowPrefab = Row,
             m_New = add,
         });
-        add.Clicked.Bind(games.ChooseNew);
+        add.Clicked.Add(games.ChooseNew);
     }
 }

@@ -57,7 +57,7 @@ internal static class SplashPanels
         var items = AddGain(gains.Rect, "Items");
         var go = panel.AddMenuButton("Continue", Phrase.Of("Geral.Continue"), Theme.AccentButton);
         go.Rect.At(Align.Bottom, 0, 40, 260, 60);
-        go.Clicked.Bind(windows.PressBackButton);
+        go.Clicked.Add(windows.PressBackButton);
         panel.FocusesFirst(go);
         return new UIPatentUpPanel
         {

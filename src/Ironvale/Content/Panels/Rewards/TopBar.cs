@@ -53,7 +53,7 @@ internal static class TopBar
             m_Ways = [.. new Component[] { gift, film, user }.Select(static way => way.Object.Add<UiGroup>())],
             m_canvasGroup = bar.Object.Add<UiGroup>(),
         };
-        user.Clicked.Bind(content.ClickUsePanel);
+        user.Clicked.Add(content.ClickUsePanel);
         bar.Object.Add(content);
         return bar.Rect;
     }
@@ -83,7 +83,7 @@ internal static class TopBar
         var button = row.AddMenuButton("Film", "", Theme.Glass, Icons.Film);
         button.Rect.AtLeast(46, Height);
         var offer = new UIbbAdOffer { m_bbAdOffer = button };
-        button.Clicked.Bind(offer.ClickAdOffer);
+        button.Clicked.Add(offer.ClickAdOffer);
         return button.Object.Add(offer);
     }
 

@@ -53,10 +53,10 @@ internal static class UserPanel
             m_AudioLogout = InterfaceSounds.Back,
             m_UISelectOnInput = panel.Object.Require<UISelectOnInput>(),
         });
-        achievements.Clicked.Bind(user.ClickAchievementsUI);
-        scores.Clicked.Bind(user.ClickLeaderboardUI);
-        login.Clicked.Bind(user.SignIn);
-        logout.Clicked.Bind(user.SignOut);
+        achievements.Clicked.Add(user.ClickAchievementsUI);
+        scores.Clicked.Add(user.ClickLeaderboardUI);
+        login.Clicked.Add(user.SignIn);
+        logout.Clicked.Add(user.SignOut);
     }
 
     private static RankProgress AddRank(UiRect card)

@@ -75,7 +75,7 @@ internal static class LobbyPanel
         var arrow = parent.AddMenuButton(name, "", Theme.Glass, icon);
         arrow.Rect.At(side, 10, (PictureHeight - 56) / 2, 44, 56);
         arrow.Navigation = new Navigation(NavigationMode.None);
-        arrow.Clicked.Bind(turn);
+        arrow.Clicked.Add(turn);
         arrow.Object.Add(new UIPadMode
         {
             m_withPad = arrow.Rect.AddBumperHint(side == Align.TopRight).Object,

@@ -33,7 +33,7 @@ internal static class MeetingPanels
         var name = form.AddField("Name", Phrase.Of("SignIn.name"));
         var password = form.AddField("Password", Phrase.Of("SignIn.password"));
         password.IsSecret = true;
-        form.Enter.Clicked.Bind(panel.Object.Add(new UISignIn
+        form.Enter.Clicked.Add(panel.Object.Add(new UISignIn
         {
             m_About = form.About,
             m_Name = name,
@@ -50,7 +50,7 @@ internal static class MeetingPanels
         var form = Form.Add(panel, windows, Phrase.Of("QuickPlayPanel.bb_invite"), Phrase.Of("QuickPlayPanel.bb_invite"));
         var names = form.AddField("Names", Phrase.Of("Meeting.names"));
         names.MaxLength = 200;
-        form.Enter.Clicked.Bind(panel.Object.Add(new UIInvitePlayers
+        form.Enter.Clicked.Add(panel.Object.Add(new UIInvitePlayers
         {
             m_About = form.About,
             m_Names = names,
@@ -94,7 +94,7 @@ internal static class MeetingPanels
     {
         var close = card.AddMenuButton("Close", Phrase.Of(text), Theme.SteelButton);
         close.Rect.AtLeast(0, 52);
-        close.Clicked.Bind(windows.PressBackButton);
+        close.Clicked.Add(windows.PressBackButton);
         panel.SuggestsAnswer(close);
         return close;
     }

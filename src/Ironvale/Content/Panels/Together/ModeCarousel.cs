@@ -37,7 +37,7 @@ internal static class ModeCarousel
         var arrow = parent.AddMenuButton(name, "", Theme.Glass, icon);
         arrow.Rect.At(side, 10, 10, 44, 56);
         arrow.Navigation = new Navigation(NavigationMode.None);
-        arrow.Clicked.Bind(turn);
+        arrow.Clicked.Add(turn);
         arrow.Object.Add(new UIPadMode
         {
             m_withPad = arrow.Rect.AddTriggerHint(side == Align.Right).Object,

@@ -21,7 +21,7 @@ internal static class MultiplayerPanels
         var games = AddChoice(row, "OpenGames", Icons.Menu, "MultiplayerPanel.list");
         games.Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkServerListPanel });
         var menu = panel.Object.Add(new UIPlayNetwork { bb_ClickQuickGame = service, st_SecondSelectedButton = games });
-        service.Clicked.Bind(menu.OnClickQuickGame);
+        service.Clicked.Add(menu.OnClickQuickGame);
         AddChoice(row, "NewGame", Icons.Plus, "MultiplayerPanel.new")
             .Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkMsgPlayPanel });
         panel.FocusesFirst(service);
@@ -31,7 +31,7 @@ internal static class MultiplayerPanels
             m_bb_invitation = invitation,
             m_IconInvite = invitation.Object.Find("Icon")!.Require<Graphic>(),
         });
-        invitation.Clicked.Bind(invitations.OnClickInvitation);
+        invitation.Clicked.Add(invitations.OnClickInvitation);
     }
 
     public static void FillNetworkChoice(WindowsManager windows)
@@ -46,8 +46,10 @@ internal static class MultiplayerPanels
     private static Button AddNetwork(UiRect row, string name, string icon, string text, bool isInternet, WindowsManager windows)
     {
         var button = AddChoice(row, name, icon, text);
-        button.Clicked.Bind(button.Object.Add<UIPlayNetworkMsgPlay>().SetGameNetworkType, isInternet);
-        button.Clicked.Bind(button.Object.Add<UISetGameHostOnly>().SetGameHostOnly, true);
+        var game = button.Object.Add<UIPlayNetworkMsgPlay>();
+        var host = button.Object.Add<UISetGameHostOnly>();
+        button.Clicked.Add(() => game.SetGameNetworkType(isInternet));
+        button.Clicked.Add(() => host.SetGameHostOnly(true));
         button.Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkNewRoomPanel });
         return button;
     }

@@ -19,8 +19,9 @@ internal static class ServerListPanel
         var list = frame.Body.AddList("Games");
         var message = frame.Body.AddLabel("Message", "", Theme.Heading with { Colour = Theme.SoftText }, Align.Centre);
         var create = frame.AddMainAction("NewRoom", Phrase.Of("ServerListPanel.bb_new"), Icons.Plus);
-        create.Clicked.Bind(create.Object.Add<UISetGameHostOnly>().SetGameHostOnly, true);
-        create.Clicked.Bind(create.Object.Add<UIPlayNetworkMsgPlay>().SetReachableNetwork);
+        var host = create.Object.Add<UISetGameHostOnly>();
+        create.Clicked.Add(() => host.SetGameHostOnly(true));
+        create.Clicked.Add(create.Object.Add<UIPlayNetworkMsgPlay>().SetReachableNetwork);
         create.Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkNewRoomPanel });
         panel.Object.Add(new UIPlayNetworkServerListPanel
         {

@@ -9,7 +9,7 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public abstract partial class Objective : Component
 {
-    [Authored] private SinglePlayerRulesProcessor? m_RulesProcessor;
+    private SinglePlayerRulesProcessor? m_RulesProcessor;
     private bool m_listens;
 
     /// <summary>Whether the result of this objective ends the level.</summary>

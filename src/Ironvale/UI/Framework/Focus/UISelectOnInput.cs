@@ -12,7 +12,7 @@ public sealed class UISelectOnInput : Component
     private const float k_waitSeconds = 0.2f;
     private const float k_lostSeconds = 0.25f;
 
-    [Authored] private SceneObject? m_default;
+    private SceneObject? m_default;
     private SceneObject? m_lastSelected;
     private SceneObject? m_chosen;
     private bool m_objectSelected;
@@ -35,7 +35,6 @@ public sealed class UISelectOnInput : Component
     /// <summary>
     /// Whether this component has set the focus since the panel appeared. Set it to false to have the focus chosen again.
     /// </summary>
-    [NotAuthored]
     public bool objectSelected
     {
         get => m_objectSelected;

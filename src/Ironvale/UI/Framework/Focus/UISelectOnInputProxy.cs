@@ -3,7 +3,7 @@ namespace Ironvale.UI.Framework;
 /// <summary>Changes the panel's default focus while a part of the panel is shown.</summary>
 public sealed class UISelectOnInputProxy : Component
 {
-    [Authored] private SceneObject? m_default;
+    private SceneObject? m_default;
     private SceneObject? m_previous;
     private bool m_isDriving;
 

@@ -7,7 +7,7 @@ namespace Ironvale.UI.Framework;
 /// <summary>A row with an icon and one or two texts, used for short messages, the leaderboard and news.</summary>
 public sealed class InGameNotification : Component
 {
-    [Authored] private Label? m_text;
+    private Label? m_text;
 
     /// <summary>The first text; by default the label on the row's own object.</summary>
     public Label m_NotificationText { get => m_text ??= Object.Require<Label>(); set => m_text = value; }
@@ -17,7 +17,7 @@ public sealed class InGameNotification : Component
     public bbIcon? m_Notification { get; set; }
 
     /// <summary>The object that the row represents.</summary>
-    [NotAuthored] public object? refData { get; set; }
+    public object? refData { get; set; }
 
     public void SetNotificationText(string message, string? message2 = null)
     {

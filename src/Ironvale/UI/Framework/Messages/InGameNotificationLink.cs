@@ -17,15 +17,14 @@ public sealed class InGameNotificationLink : Component
     /// <summary>A factor for the speed.</summary>
     public float moveTowardsFactor2 { get; set; } = 1;
 
-    [NotAuthored] public InGameNotification? notification { get; private set; }
+    public InGameNotification? notification { get; private set; }
 
     /// <summary>The row's rectangle.</summary>
-    [NotAuthored] public UiRect? seekTransform { get; private set; }
+    public UiRect? seekTransform { get; private set; }
 
     public UiRect myRectTransform => Object.Require<UiRect>();
 
     /// <summary>For this many seconds after the value is set, the row moves directly to its place instead of gliding.</summary>
-    [NotAuthored]
     public float DelayAnimation
     {
         get => m_delayAnimation;

@@ -10,7 +10,7 @@ public sealed class LobbyCountdownPanel : Component
     public Label UITime { get; set; } = null!;
 
     /// <summary>Whether the player closed the box by going back. Then the panel below is closed too.</summary>
-    [NotAuthored] public bool pressBack { get; set; }
+    public bool pressBack { get; set; }
 
     protected override void OnDisabled()
     {

@@ -25,7 +25,7 @@ public abstract class DetectorSystem : Component
     public DetectLayer[] m_detectLayer { get; set; } = [];
 
     /// <summary>The player's vehicle. Without one, this round display shows the area around the middle of the map.</summary>
-    [NotAuthored] public SceneObject? player { get; set; }
+    public SceneObject? player { get; set; }
 
     /// <summary>The icons that are shown now, by their objects.</summary>
     public Dictionary<SceneObject, DetectedIcon> m_ListDetected { get; } = [];

@@ -44,7 +44,7 @@ public sealed class FloatingSign : Component
         }
     }
 
-    /// <summary>Shows a copy of the template at a position in the world, and returns the copy.</summary>
+    /// <summary>Shows an instance of the template at a position in the world, and returns it.</summary>
     public static FloatingSign Show(Template template, Vector3 at, Phrase text, string note = "")
     {
         var anchor = new SceneObject("Moment") { Position = at };

@@ -33,7 +33,7 @@ public sealed class KillerPlate : Component
     private Vector2? m_middle;
 
     /// <summary>The tank that the killer has destroyed.</summary>
-    [NotAuthored] public SceneObject? Victim { get; set; }
+    public SceneObject? Victim { get; set; }
 
     public UiRect m_Plate { get; set; } = null!;
 

@@ -39,7 +39,7 @@ public sealed partial class UILevelEndPanel : Component
     private bool m_areRewardsDue;
 
     /// <summary>The seconds until anything is shown.</summary>
-    [NotAuthored] public float showDalay { get; set; }
+    public float showDalay { get; set; }
 
     public Label m_txTitle { get; set; } = null!;
 

@@ -36,7 +36,6 @@ public sealed class UIPlayNetworkServerListPanel : Component
 
     public UISelectOnInput m_SelectOnInput { get; set; } = null!;
 
-    [NotAuthored]
     public OpenGames Games { get; } = new(asksMaster: true);
 
     protected override void OnCreated() => Games.Changed += ShowGames;

@@ -66,23 +66,23 @@ public sealed class MissionMark : Component
     /// The mark's targets. It follows the first living one, and is destroyed when none is left. Empty for a mark at a fixed
     /// place.
     /// </summary>
-    [NotAuthored] public List<HealthCustom> Targets { get; } = [];
+    public List<HealthCustom> Targets { get; } = [];
 
     /// <summary>
     /// The route of a target that drives. The player can wait for the target anywhere along it. Empty for other targets.
     /// </summary>
-    [NotAuthored] public List<Vector3> Way { get; } = [];
+    public List<Vector3> Way { get; } = [];
 
     /// <summary>
     /// The speed in metres per second of a target that the player has to stop on its <see cref="Way"/>; 0 for all others.
     /// </summary>
-    [NotAuthored] public float Speed { get; set; }
+    public float Speed { get; set; }
 
     /// <summary>
     /// Whether the target drives to and fro. The player is led to it only if it is much nearer than everything else, because the
     /// arrows on the ground would turn with it.
     /// </summary>
-    [NotAuthored] public bool IsElusive { get; set; }
+    public bool IsElusive { get; set; }
 
     /// <summary>
     /// The way on which the player can drive to the mark. To a target that drives away, it leads where the player can wait for it
