@@ -40,12 +40,11 @@ public class CampaignUnitTests : MatchTest
         Scenes.FindAll<TargetZone>().Where(static zone => zone.IsPrize && zone.Object.Require<Collider>().Enabled);
 
     [Fact]
-    public void Five_crates_of_water_come_one_after_the_other_and_sooner_to_a_player_who_fetches_them()
+    public void Five_crates_of_water_come_one_after_the_other_and_win_the_level_for_a_player_who_fetches_them()
     {
         Assert.Equal((false, 5), WaitForWater(130, fetches: false));
         GameManager.Instance!.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // Without the shorter waits the fifth crate would come after 88 seconds.
         Assert.Equal((true, 5), WaitForWater(80, fetches: true));
     }
 
@@ -77,7 +76,7 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void Robbers_come_by_helicopter_to_the_crate_of_water_and_the_next_crate_is_announced()
+    public void Robbers_come_by_helicopter_to_the_crate_of_water()
     {
         StartLevel("DRY_WELLS", seed: 1);
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
@@ -86,12 +85,6 @@ public class CampaignUnitTests : MatchTest
         StepUntil(static () => Soldier.s_Soldiers.Exists(static one => one.Object.ActiveInTree), 20);
         var robber = Soldier.s_Soldiers.Find(static one => one.Object.ActiveInTree)!;
         Assert.InRange(Vector3.Distance(robber.Position, place), 0, 15);
-
-        var announcement = Strings.GetValue("Campaign.PodComes");
-        Assert.False(WindowsManager.ExistToast(announcement));
-        Own.m_Instance.Position = place;
-        GameLoop.StepFor(0.5);
-        Assert.True(WindowsManager.ExistToast(announcement));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class DryWells : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        Pods.Place(land, from: land.On(54, -52), pause: 20, (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
+        Pods.Place(land, from: land.On(54, -52), (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
         // Stands beside the second crate's landing place. Without it, players who never fire would often win.
         new Guard("armorcar", 18, 12, 90) { Health = 0.12f, Role = Role.Helper }.Place(land);
         Hunter("armorcar", 2, -14, 60, after: 10).Place(land);

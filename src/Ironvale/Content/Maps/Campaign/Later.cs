@@ -2,25 +2,25 @@ using Ironvale.Combat.Damage;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
 
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Delays the units that a spawner creates in each attempt at the level. The spawner is another component of the same object, and
 /// must be disabled, or the match would start it immediately. The units appear out of the player's sight and go to their posts.
-/// If they belong to a stage of the level that counts destroyed enemies, the next of them come earlier once no arrow marks a
-/// target any more. If the stage lasts for a certain time, they come as soon as no hostile vehicle is left.
+/// The next units of a stage, a part of the level, come earlier if the player has nothing left to fight.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
-    // Seconds without an arrow at a target after which the next units come. Some pass when a stage begins, too, before its first
-    // target has its arrow.
-    private const float QuickSeconds = 2;
+    /// <summary>
+    /// Seconds until the next units come when the player has nothing left to fight, as at the beginning of a stage.
+    /// </summary>
+    public const float Pause = 1;
 
     private readonly List<(SceneObject Point, Vector3 Post)> points = [];
     private INetworkSpawn? spawner;
     private float left;
-    private float idle;
 
     /// <summary>
     /// The delay in seconds of play, from the beginning of the units' stage or, if they belong to no stage, of the level.
@@ -29,11 +29,7 @@ internal sealed class Later : Component, INetworkSpawn
 
     public Signal<SceneObject> onSpawn => spawner!.onSpawn;
 
-    public void Spawn()
-    {
-        left = Seconds;
-        idle = 0;
-    }
+    public void Spawn() => left = Seconds;
 
     public void unSpawn()
     {
@@ -60,28 +56,28 @@ internal sealed class Later : Component, INetworkSpawn
 
     protected override void OnFrame()
     {
-        if (left <= 0 || GameManager.Instance is not { state: GameState.Playing, IsDecided: false })
+        if (left <= 0 || GameManager.Instance is not { state: GameState.Playing, IsDecided: false } match)
             return;
-        idle = MissionMark.s_List.Count == 0 ? idle + Clock.FrameTime : 0;
-        // While the player is away from a place that the level asks to hold, the level's clock stands too.
-        if (HeldPlace.Instance is null || HeldPlace.IsHeld)
-            left -= Clock.FrameTime;
-        if (left > 0 && !ComesEarly())
+        // While the clock of the level's goal stands, such as when the player has left a place that has to be held, nobody comes.
+        if (match.rulesProcessor is SinglePlayerRulesProcessor { objectives: [TimedObjective { m_MustCountDown: false }, ..] })
             return;
-        left = 0;
+        if (left > Pause && !IsEnemyLeft && IsNext)
+            left = Pause;
+        left -= Clock.FrameTime;
+        if (left > 0)
+            return;
         foreach (var (point, post) in points)
             point.Position = Entrance.Find(post);
         spawner!.Spawn();
     }
 
-    private bool ComesEarly() => Object.GetInAncestors<ObjetiveArea>() is { objectives: [var task, ..] } stage
-        && (task is TimedSuccess ? !IsVehicleLeft() : task.Count is not null && idle >= QuickSeconds)
+    private bool IsNext => Object.GetInAncestors<ObjetiveArea>() is { } stage
         && stage.Object.GetAllInTree<Later>().TrueForAll(other => other.left <= 0 || other.left >= left);
 
-    /// <summary>Whether any hostile vehicle is left, wherever it is.</summary>
-    private static bool IsVehicleLeft() => GameManager.OwnTank is { m_Instance: var own }
+    /// <summary>Whether an arrow marks a target, or a hostile vehicle is left anywhere.</summary>
+    private static bool IsEnemyLeft => MissionMark.s_List.Count > 0 || (GameManager.OwnTank is { m_Instance: var own }
         && GameManager.s_Vehicles.Exists(vehicle => vehicle.ActiveInTree && vehicle.Get<IHealth>()?.IsDeath() == false
-            && GameManager.AreEnemies(own, vehicle));
+            && GameManager.AreEnemies(own, vehicle)));
 
     private void Send(SceneObject who)
     {

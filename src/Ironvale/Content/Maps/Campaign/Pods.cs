@@ -9,17 +9,20 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
+using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Brings crates of water by parachute, one after the other. With each comes a helicopter with robbers. The player has to reach
-/// the crates.
+/// Brings crates of water by parachute to the places of its object's children, one after the other. With each comes a helicopter
+/// with robbers. The player has to reach the crates.
 /// </summary>
-internal sealed class Pods : InTurn
+internal sealed class Pods : Component, INetworkSpawn
 {
+    /// <summary>Seconds of play from one crate to the next.</summary>
+    private const float Pause = 15;
+
     /// <summary>The time that a crate takes to fall, in seconds.</summary>
     private const float FallTime = 6.5f;
 
@@ -31,13 +34,11 @@ internal sealed class Pods : InTurn
     private const float Length = 8;
     private const float Climb = 7;
 
-    /// <summary>The key of the message that a crate will come to the ring that the player sees.</summary>
-    private const string Announcement = "Campaign.PodComes";
-    private const float MessageSeconds = 4;
-
     // The crates of the present attempt that the player still has to reach, each with its ring.
     private readonly List<(SceneObject Crate, SceneObject Ring)> open = [];
     private readonly List<BehaviourTree> helicopters = [];
+    private readonly Queue<Vector3> places = [];
+    private float left;
 
     public HeightField Land { get; init; } = null!;
 
@@ -50,20 +51,26 @@ internal sealed class Pods : InTurn
     /// <summary>The number of robbers that come with each crate.</summary>
     public int Robbers { get; init; } = 2;
 
-    protected override bool IsAwaited => open.Count == 0;
+    public Signal<SceneObject> onSpawn { get; } = new();
 
-    public static void Place(HeightField land, Vector3 from, float pause, params (float X, float Z)[] places)
+    public static void Place(HeightField land, Vector3 from, params (float X, float Z)[] places)
     {
         var pods = new SceneObject("Pods");
         foreach (var (x, z) in places)
             new SceneObject("Place", pods).Position = land.On(x, z);
-        pods.Add(new Pods { Land = land, Base = from, First = 0, Pause = pause });
+        pods.Add(new Pods { Land = land, Base = from });
     }
 
-    public override void unSpawn()
+    public void Spawn()
     {
-        base.unSpawn();
-        WindowsManager.TakeBack(Strings.GetValue(Announcement));
+        left = 0;
+        foreach (var place in Object.Children)
+            places.Enqueue(place.Position);
+    }
+
+    public void unSpawn()
+    {
+        places.Clear();
         foreach (var (crate, ring) in open)
         {
             ring.Alive()?.Destroy();
@@ -73,10 +80,12 @@ internal sealed class Pods : InTurn
         helicopters.Clear();
     }
 
-    protected override void Happen(SceneObject place)
+    protected override void OnEnabled() => GameManager.s_NetworkSpawnInChield.Add(this);
+
+    protected override void OnDisabled() => GameManager.s_NetworkSpawnInChield.Remove(this);
+
+    private void SendCrate(Vector3 at)
     {
-        WindowsManager.TakeBack(Strings.GetValue(Announcement));
-        var at = place.Position;
         var crate = Drop(at);
         Send(at);
         var ring = PlaceRing(at);
@@ -91,15 +100,13 @@ internal sealed class Pods : InTurn
         }));
     }
 
-    protected override SceneObject ShowNext(SceneObject place)
-    {
-        WindowsManager.TellNews(Strings.GetValue(Announcement), MessageSeconds);
-        return PlaceRing(place.Position);
-    }
-
     protected override void OnFrame()
     {
-        base.OnFrame();
+        if (places.Count > 0 && GameManager.Instance is { state: GameState.Playing } && (left -= Clock.FrameTime) <= 0)
+        {
+            left += Pause;
+            SendCrate(places.Dequeue());
+        }
         for (var i = open.Count - 1; i >= 0; i--)
         {
             if (open[i].Ring.IsAlive())

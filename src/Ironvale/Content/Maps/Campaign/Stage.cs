@@ -9,9 +9,6 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 internal static class Stage
 {
-    /// <summary>Seconds from the beginning of a stage until its vehicles and soldiers appear.</summary>
-    private const float Pause = 1.2f;
-
     /// <returns>
     /// The stage's object, which becomes active when the stage begins. A vehicle that is on the map earlier can be given this
     /// object, and then stands still until the stage begins.
@@ -62,6 +59,6 @@ internal static class Stage
             || spawner.Object.Get<Later>() is not null)
             return;
         spawner.Enabled = false;
-        spawner.Object.Add(new Later { Seconds = Pause });
+        spawner.Object.Add(new Later { Seconds = Later.Pause });
     }
 }
