@@ -1,7 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Physics;
-using Ironvale.Match;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
@@ -24,9 +23,6 @@ public sealed class StoppedShots
     /// <summary>Seconds for which the message is shown.</summary>
     private const float k_Shown = 2.5f;
 
-    /// <summary>Metres from an enemy within which a shot is meant for that enemy.</summary>
-    private const float k_NearEnemy = 4;
-
     /// <summary>Metres before its target from which on a shot counts as stopped.</summary>
     private const float k_Short = 2;
 
@@ -38,8 +34,8 @@ public sealed class StoppedShots
     /// <summary>The size in metres of the box around a burst in which the thing that stopped the shot is looked for.</summary>
     private const float k_Around = 0.8f;
 
-    // The start and the target of the latest shot, if it was aimed at an enemy, and whether something hides the enemy.
-    private (Vector3 Start, Vector3 Target, bool IsHidden)? m_Shot;
+    // The latest shot and its target, if it was meant for an enemy, and whether something hides the enemy.
+    private (GunLaying.Shot Flight, Vector3 Target, bool IsHidden)? m_Shot;
 
     // The times of the first and the latest of the stopped shots, and of the message about them.
     private double? m_Since;
@@ -49,10 +45,10 @@ public sealed class StoppedShots
     public StoppedShots(PlayMove player, Shooting gun)
     {
         m_Gun = gun;
-        gun.Aimed += (shot, place) =>
+        gun.Aimed += (shot, place, unit) =>
         {
             if (player is { IsLocalPlayer: true, enableMoviment: true })
-                OnAimed(shot, place);
+                OnAimed(shot, place, unit);
         };
         gun.Burst += OnBurst;
     }
@@ -67,10 +63,11 @@ public sealed class StoppedShots
         WindowsManager.TakeBack(Message);
     }
 
-    private void OnAimed(GunLaying.Shot shot, Vector3? place)
+    private void OnAimed(GunLaying.Shot shot, Vector3? place, SceneObject? unit)
     {
-        if (place is { } target && FindEnemyAt(target) is { } enemy && Reaches(shot, target))
-            m_Shot = (shot.Start, target, !m_Gun.lineOfFire.IsFree(enemy));
+        // A weakly charged shot may not fly as far as its target, even if nothing is in the way.
+        if (place is { } target && unit is not null && m_Gun.laying.IsTarget(unit) && shot.HeightAt(target) > target.Y - k_Low)
+            m_Shot = (shot, target, !m_Gun.lineOfFire.IsFree(unit));
         else
             Forget();
     }
@@ -79,8 +76,7 @@ public sealed class StoppedShots
     {
         if (m_Shot is not { } shot)
             return;
-        var missing = AlongGround(shot.Start, shot.Target) - AlongGround(shot.Start, shell.Position);
-        if (missing < k_Short || shell.ReachesEnemyOf(m_Gun))
+        if (shot.Flight.DistanceTo(shot.Target) - shot.Flight.DistanceTo(shell.Position) < k_Short || shell.ReachesEnemyOf(m_Gun))
         {
             Forget();
             return;
@@ -98,19 +94,4 @@ public sealed class StoppedShots
         m_ToldAt = Clock.GameTime;
         WindowsManager.TellNews(Message, k_Shown);
     }
-
-    /// <summary>Whether the shot flies as far as its target if nothing is in the way. A weakly charged one may not.</summary>
-    private bool Reaches(GunLaying.Shot shot, Vector3 target)
-    {
-        var velocity = shot.Forward * (shot.Force + Vector3.Dot(m_Gun.OwnSpeed, shot.Forward));
-        var seconds = AlongGround(shot.Start, target) / AlongGround(default, velocity);
-        return PhysicsUtil.LauchOblique_PositionInTime(shot.Start, velocity, seconds).Y > target.Y - k_Low;
-    }
-
-    /// <summary>Returns an enemy that is near the place, or will be when a shot arrives there.</summary>
-    private SceneObject? FindEnemyAt(Vector3 place) => GameManager.s_EntityInPlay.Find(entity => m_Gun.laying.IsTarget(entity)
-        && (Vector3.Distance(entity.Position, place) < k_NearEnemy
-            || Vector3.Distance(m_Gun.PlaceToHit(entity), place) < k_NearEnemy));
-
-    private static float AlongGround(Vector3 from, Vector3 to) => new Vector2(to.X - from.X, to.Z - from.Z).Length();
 }

@@ -76,7 +76,8 @@ public sealed class GunLaying(Shooting gun)
         }
     }
 
-    private SceneObject Pivot => gun.turret.Alive() ?? gun.Object;
+    /// <summary>The part that turns to aim.</summary>
+    public SceneObject Pivot => gun.turret.Alive() ?? gun.Object;
 
     /// <summary>
     /// Whether the barrel can be raised farther towards a high target, such as a helicopter, and aims at the top of an enemy
@@ -138,14 +139,25 @@ public sealed class GunLaying(Shooting gun)
     /// The speed in metres per second to which the shot was charged. Howitzers use less for near targets.
     /// </param>
     /// <param name="target">The place to hit; null for none.</param>
-    public Shot Lay(SceneObject muzzle, float force, Vector3? target)
+    public Shot Lay(SceneObject muzzle, float force, Vector3? target) => target is { } place
+        ? Lay(muzzle, muzzle.Position, RestForward(muzzle), force, place)
+        : new Shot(muzzle.Position, RestForward(muzzle), force, gun.OwnSpeed);
+
+    /// <summary>Calculates the shot that the gun can fire at a place once it has turned there.</summary>
+    public Shot LayTurned(SceneObject muzzle, float force, Vector3 place)
     {
+        var pivot = Pivot.Position;
         var rest = RestForward(muzzle);
-        if (target is not { } place)
-            return new Shot(muzzle.Position, rest, force);
+        var turn = Rotations.FromTo(Vectors.AlongGround(rest), Vectors.AlongGround(place - pivot));
+        var end = pivot + Vector3.Transform(muzzle.Position - pivot, turn);
+        return Lay(muzzle, end, Vector3.Transform(rest, turn), force, place);
+    }
+
+    private Shot Lay(SceneObject muzzle, Vector3 end, Vector3 rest, float force, Vector3 place)
+    {
         var ahead = Vectors.AlongGround(rest);
-        var tooNear = k_LeastWay - Vector3.Dot(place - muzzle.Position, ahead);
-        var start = muzzle.Position - ahead * Math.Clamp(tooNear, 0, BarrelLength(muzzle));
+        var tooNear = k_LeastWay - Vector3.Dot(place - end, ahead);
+        var start = end - ahead * Math.Clamp(tooNear, 0, BarrelLength(muzzle));
         var way = place - start;
         var distance = new Vector2(way.X, way.Z).Length();
         if (MostElevation(muzzle) > k_Howitzer
@@ -153,7 +165,7 @@ public sealed class GunLaying(Shooting gun)
             force = MathF.Max(needed, gun.minLaunchForce);
         var direction = Vectors.AlongGround(way);
         var speed = force + Vector3.Dot(gun.OwnSpeed, direction);
-        return new Shot(start, Aim(muzzle, direction, distance, speed, place.Y - start.Y), force);
+        return new Shot(start, Aim(muzzle, direction, distance, speed, place.Y - start.Y), force, gun.OwnSpeed);
     }
 
     /// <summary>
@@ -164,7 +176,7 @@ public sealed class GunLaying(Shooting gun)
     /// <param name="distance">Metres along the ground to the target.</param>
     /// <param name="speed">The speed of the shot in metres per second.</param>
     /// <param name="rise">Metres by which the target is higher than the start of the shot.</param>
-    public Vector3 Aim(SceneObject muzzle, Vector3 ahead, float distance, float speed, float rise)
+    private Vector3 Aim(SceneObject muzzle, Vector3 ahead, float distance, float speed, float rise)
     {
         var most = MostElevation(muzzle, distance, rise);
         var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, speed, 0, rise);
@@ -244,6 +256,23 @@ public sealed class GunLaying(Shooting gun)
     private static float ElevationOf(Vector3 direction) =>
         MathF.Asin(Math.Clamp(Vector3.Normalize(direction).Y, -1, 1)) * Rotations.ToDegrees;
 
-    /// <summary>The start, direction and speed (in metres per second) of a projectile.</summary>
-    public readonly record struct Shot(Vector3 Start, Vector3 Forward, float Force);
+    /// <summary>The flight of a projectile that isn't guided.</summary>
+    /// <param name="Start">Where it begins.</param>
+    /// <param name="Forward">The direction in which the gun fires it.</param>
+    /// <param name="Force">The speed in metres per second that the gun gives it.</param>
+    /// <param name="GunSpeed">The velocity of the gun's vehicle.</param>
+    public readonly record struct Shot(Vector3 Start, Vector3 Forward, float Force, Vector3 GunSpeed)
+    {
+        /// <summary>The velocity at the start. A vehicle adds the part of its own that has the direction of the shot.</summary>
+        public Vector3 Velocity => Forward * (Force + Vector3.Dot(GunSpeed, Forward));
+
+        /// <summary>Returns the height at which the shot passes above or below a place.</summary>
+        public float HeightAt(Vector3 place) =>
+            PhysicsUtil.LauchOblique_PositionInTime(Start, Velocity, DistanceTo(place) / AlongGround(Velocity)).Y;
+
+        /// <summary>Returns the metres along the ground from the start to a place.</summary>
+        public float DistanceTo(Vector3 place) => AlongGround(place - Start);
+
+        private static float AlongGround(Vector3 way) => new Vector2(way.X, way.Z).Length();
+    }
 }

@@ -69,12 +69,7 @@ public sealed class LineOfFire(Shooting gun)
         }
         return place;
 
-        bool Reaches(Vector3 to)
-        {
-            var shot = gun.laying.Lay(muzzle, gun.currentLaunchForce, to);
-            var velocity = shot.Forward * (shot.Force + Vector3.Dot(gun.OwnSpeed, shot.Forward));
-            return IsArcFree(shot.Start, velocity, to, enemy);
-        }
+        bool Reaches(Vector3 to) => IsArcFree(gun.laying.Lay(muzzle, gun.currentLaunchForce, to), to, enemy);
     }
 
     private bool Look(SceneObject enemy)
@@ -83,42 +78,27 @@ public sealed class LineOfFire(Shooting gun)
         if (gun.GetFireTransform() is not { } muzzle)
             return true;
         var place = GunLaying.AimPointOf(enemy);
-        var pivot = gun.turret.Alive()?.Position ?? gun.Position;
-        var aim = Vectors.AlongGround(place - pivot);
-        // The muzzle's position after the gun has turned to the enemy.
-        var turn = Rotations.FromTo(Vectors.AlongGround(gun.laying.RestForward(muzzle)), aim);
-        var start = pivot + Vector3.Transform(muzzle.Position - pivot, turn);
-        var distance = Vector3.Dot(place - start, aim);
-        if (distance <= 0)
-            return true;
+        var shot = gun.laying.LayTurned(muzzle, gun.ForceFor(place), place);
         // An obstacle that the barrel reaches into or through isn't found from the muzzle, and neither is one around the whole
         // gun, such as a train that drives through it.
-        if (IsStopped(pivot with { Y = start.Y }, start, enemy) || IsInside(start, enemy))
+        if (IsStopped(gun.laying.Pivot.Position with { Y = shot.Start.Y }, shot.Start, enemy) || IsInside(shot.Start, enemy))
             return false;
-        var force = gun.ForceFor(place);
         if (muzzle.Get<Trajectory>() is { m_trajectoryType: trajectoryType.TreekTarget } missile)
-        {
-            var forward = gun.laying.Aim(muzzle, aim, distance, force, place.Y - start.Y);
-            return Reaches(missile, start, forward, force * gun.SpeedFactor, place, enemy);
-        }
-        var underside = (enemy.GetInTree<Collider>()?.Bounds.Min.Y ?? place.Y) - start.Y;
-        if (!gun.laying.CanBeRaisedTo(muzzle, distance, force, underside))
-            return false;
-        return IsArcFree(start, gun.laying.Aim(muzzle, aim, distance, force, place.Y - start.Y) * force, place, enemy);
+            return Reaches(missile, shot.Start, shot.Forward, shot.Force * gun.SpeedFactor, place, enemy);
+        var underside = (enemy.GetInTree<Collider>()?.Bounds.Min.Y ?? place.Y) - shot.Start.Y;
+        return gun.laying.CanBeRaisedTo(muzzle, shot.DistanceTo(place), shot.Force, underside) && IsArcFree(shot, place, enemy);
     }
 
-    private static float AlongGround(Vector3 way) => new Vector2(way.X, way.Z).Length();
-
     /// <summary>Whether no obstacle stops a shot that isn't guided on its way to a place.</summary>
-    private bool IsArcFree(Vector3 start, Vector3 velocity, Vector3 place, SceneObject enemy)
+    private bool IsArcFree(GunLaying.Shot shot, Vector3 place, SceneObject enemy)
     {
-        var distance = AlongGround(place - start);
-        var flight = distance / AlongGround(velocity);
-        var parts = (int)(distance / k_Straight) + 1;
-        var from = start;
+        var parts = (int)(shot.DistanceTo(place) / k_Straight) + 1;
+        var from = shot.Start;
         for (var i = 1; i <= parts; i++)
         {
-            var to = i == parts ? place : PhysicsUtil.LauchOblique_PositionInTime(start, velocity, flight * i / parts);
+            var to = Vector3.Lerp(shot.Start, place, (float)i / parts);
+            if (i < parts)
+                to.Y = shot.HeightAt(to);
             if (IsStopped(from, to, enemy))
                 return false;
             from = to;

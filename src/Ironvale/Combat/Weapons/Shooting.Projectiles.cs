@@ -52,7 +52,7 @@ public sealed partial class Shooting
             CallRpcFireRecoil(pForward);
         if (m_currentWeaponDefItem.m_PrefabBullet is null)
             SetupShooting();
-        var velocity = pForward * pForce + OwnSpeedAlong(pForward);
+        var velocity = new GunLaying.Shot(pFirePosition, pForward, pForce, OwnSpeed).Velocity;
         // The shot left the muzzle some time ago, so it starts farther on. Homing projectiles find their way from any place.
         if (m_currentWeaponDefItem.m_PrefabBullet?.Original.Get<KvoNetworkTransform>() is null)
             Advance(ref pFirePosition, ref velocity, pSecondsLate * m_currentWeaponDefItem.m_SpeedFactor);
@@ -100,15 +100,6 @@ public sealed partial class Shooting
         pExplosion.addOnExplosion = addOnExplosion + m_currentWeaponDefItem.m_MaxDamage * k_ChargeToForce * pCharge;
         pExplosion.addOnRange = 0;
         return pExplosion;
-    }
-
-    /// <summary>
-    /// Returns the part of the vehicle's velocity in the direction of the shot, which is added to the shot's own.
-    /// </summary>
-    private Vector3 OwnSpeedAlong(Vector3 pForward)
-    {
-        var square = pForward.LengthSquared();
-        return square == 0 ? Vector3.Zero : pForward * (Vector3.Dot(OwnSpeed, pForward) / square);
     }
 
     private void Flash()

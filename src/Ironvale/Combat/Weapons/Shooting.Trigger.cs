@@ -34,9 +34,10 @@ public sealed partial class Shooting
     public Action<Shooting, Action<bool>>? OnFire { get; set; }
 
     /// <summary>
-    /// Raised on the computer that fires the gun, with the shot and the place that it is to hit; null for no place.
+    /// Raised on the computer that fires the gun, with the shot, the place that it is to hit, and the unit for which it is meant;
+    /// null for none.
     /// </summary>
-    public event Action<GunLaying.Shot, Vector3?>? Aimed;
+    public event Action<GunLaying.Shot, Vector3?, SceneObject?>? Aimed;
 
     /// <summary>Raised on the server and on each client when a shot of the gun bursts, before it deals damage.</summary>
     public event Action<Explosion>? Burst;
@@ -216,12 +217,13 @@ public sealed partial class Shooting
             place = met;
             pTargetNetId = enemy.Get<NetObject>()?.NetId ?? pTargetNetId;
         }
-        if (laying.ReachesHigh && place is { } middle && NetObject.Find(pTargetNetId) is { } target)
-            place = lineOfFire.OverObstacle(target.Object, middle);
+        var target = NetObject.Find(pTargetNetId)?.Object;
+        if (laying.ReachesHigh && place is { } middle && target is not null)
+            place = lineOfFire.OverObstacle(target, middle);
         var shot = laying.Lay(muzzle, currentLaunchForce, place);
         shot = shot with { Start = EndOfBarrel(laying.BeginOfBarrel(muzzle), shot.Start) };
         var forward = shot.Forward;
-        Aimed?.Invoke(shot, place);
+        Aimed?.Invoke(shot, place, target);
         ShowOwnShot(forward);
         if (NetClient.IsActive)
             CallCmdCreateBullets(NetworkUtil.Compress(shot.Force), forward, shot.Start, pTargetPos, pTarget, pTargetNetId);

@@ -113,11 +113,8 @@ public sealed class ChargeGauge : Component
         var ground = Object.Position.Y;
         var enemy = m_gun.laying.FindTarget(out var place);
         var shot = m_gun.laying.Lay(muzzle, m_gun.currentLaunchForce, enemy is null ? null : place);
-        var speed = shot.Force + Vector3.Dot(m_gun.OwnSpeed, shot.Forward);
-        var distance = PhysicsUtil.LaunchOblique_DistanceX(speed, shot.Forward, shot.Start.Y, ground);
-        var toEnemy = enemy is null
-            ? float.PositiveInfinity
-            : Vector2.Distance(new(shot.Start.X, shot.Start.Z), new(place.X, place.Z));
+        var distance = PhysicsUtil.LaunchOblique_DistanceX(shot.Velocity.Length(), shot.Forward, shot.Start.Y, ground);
+        var toEnemy = enemy is null ? float.PositiveInfinity : shot.DistanceTo(place);
         var hits = distance > toEnemy - k_hull;
         distance = MathF.Min(distance, toEnemy);
         m_isShort = !hits && enemy is not null && m_gun.TargetInRange(place) && EnemyFinder.IsInPicture(enemy);
