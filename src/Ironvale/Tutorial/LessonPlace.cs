@@ -1,15 +1,13 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
-using Ironvale.Match.Objectives;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tutorial;
 
 /// <summary>
 /// Puts a panel with instructions of the training at an edge of the screen, and moves it to another one when it covers something
-/// that the player must see: a tank, a goal, or an arrow to them. So that the panel rarely moves while the player reads it, it
-/// begins at a place with room around it, if possible that of the panel before.
+/// that the player must see, such as a tank, a goal, an arrow to them or a message. So that the panel rarely moves while the
+/// player reads it, it begins at a place with room around it, if possible that of the panel before.
 /// </summary>
 public sealed class LessonPlace : Component
 {
@@ -20,9 +18,6 @@ public sealed class LessonPlace : Component
     // The room around the place where a panel begins, in canvas units. The camera and the tanks still move then.
     private const float k_room = 60;
 
-    // The metres around a tank's middle that must stay visible, with its health bar and name above.
-    private const float k_tank = 3.2f;
-
     // The edges in the order in which they are tried. The sides are for when tanks are behind both the upper and
     // the lower place.
     private static readonly Align[] s_places = [Align.Bottom, Align.Top, Align.Left, Align.Right];
@@ -30,8 +25,8 @@ public sealed class LessonPlace : Component
     // The place of the panel that was shown last.
     private static Align s_place = Align.Bottom;
 
+    private readonly ScreenPlace m_free = new(OverBattle.Lesson);
     private UiRect m_rect = null!;
-    private UITutorialArrow[] m_arrows = [];
     private float m_inset;
     private float m_covered;
 
@@ -41,7 +36,6 @@ public sealed class LessonPlace : Component
     {
         m_rect = Object.Require<UiRect>();
         m_inset = m_rect.AnchoredPosition.Y;
-        m_arrows = [.. Object.Parent!.GetAllInTree<UITutorialArrow>(includeInactive: true)];
     }
 
     protected override void OnEnabled()
@@ -91,14 +85,6 @@ public sealed class LessonPlace : Component
         var inset = new Vector2(m_inset * scale);
         var corner = inset + (new Vector2(Window.Width, Window.Height) - size - 2 * inset) * place.Fraction();
         var area = new Rect(corner.X, corner.Y, size.X, size.Y).AddPadding(room * scale);
-        return GameManager.s_Tanks.Exists(tank =>
-                tank is { IsAlive: true, m_Instance.ActiveInTree: true }
-                && FadesOverTank.IsIn(area, tank.m_Instance.Position, k_tank))
-            || MissionMark.s_List.Exists(mark => FadesOverTank.IsIn(area, mark.Position, k_tank))
-            || UIInfoGame.Instance?.listOffScreendIndicator.Exists(pointer => IsShownIn(area, pointer)) == true
-            || Array.Exists(m_arrows, arrow => IsShownIn(area, arrow));
+        return !m_free.IsFree(area) || SeenUnits.IsAnyIn(area);
     }
-
-    private static bool IsShownIn(Rect area, Component? sign) =>
-        sign.IsAlive() && sign.Object.ActiveInTree && sign.Object.Require<UiRect>().ScreenArea.Overlaps(area);
 }

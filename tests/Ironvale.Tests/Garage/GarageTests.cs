@@ -10,6 +10,7 @@ using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.Tests.UI;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Garage;
 
@@ -565,8 +566,9 @@ public class GarageTests : ScreenTest
         Windows.ClearToasts();
         WindowsManager.Toast(Strings.GetValue("UpgradePanel.tx_aboutWear", Strings.GetValue($"vehicle.{Own}")), 5);
         GameLoop.StepFor(2);
+        Assert.NotEmpty(ScreenPlace.Taken);
         Assert.All((string[])["Title", "Coins"], name =>
-            Assert.False(Windows.ToastArea!.Value.Overlaps(FindShown(name).ScreenArea), name));
+            Assert.False(ScreenPlace.IsAnyIn(FindShown(name).ScreenArea, OverBattle.News), name));
     }
 
     [Fact]

@@ -46,7 +46,7 @@ public class ArrowTests : MatchTest
     [Fact]
     public void Arrows_lie_at_the_edge_and_point_at_living_tanks_beyond_it()
     {
-        UIInfoGame.Instance!.m_Plates = [];
+        FreeDisplay();
         (float X, float Y, float ShownX, float ShownY, float Angle)[] cases =
         [
             (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 200, 1265, 200, -104.1f), (30, 725, 18.4f, 705, 59.1f),
@@ -77,7 +77,7 @@ public class ArrowTests : MatchTest
     [Fact]
     public void Arrows_lie_at_the_edge_of_a_window_that_has_grown()
     {
-        UIInfoGame.Instance!.m_Plates = [];
+        FreeDisplay();
         Window.Resize(1920, 1080);
         GameLoop.Step();
         PutAt(tanks[0], -500, 540);
@@ -124,7 +124,7 @@ public class ArrowTests : MatchTest
     {
         WindowsManager.TellNews("The next one lands in the ring.", 60);
         GameLoop.StepFor(2);
-        var message = WindowsManager.Instance!.ToastArea!.Value;
+        var message = TakenBy(OverBattle.News)!.Value;
         var mark = MissionArrow.OfPlace.Place(default);
         var arrow = mark.Find("Front/Arrow")!;
         foreach (var below in (int[])[90, 60, 30, 0, -30])
@@ -150,14 +150,14 @@ public class ArrowTests : MatchTest
         var before = PictureOf(ArrowOf(tanks[0]));
         PutAt(tanks[1], before.Centre.X, before.Centre.Y);
         GameLoop.StepFor(0.1);
-        Assert.False(FadesOverTank.IsIn(PictureOf(ArrowOf(tanks[0])), tanks[1].m_Instance.Position, metres: 1.5f));
+        Assert.False(SeenUnits.IsIn(PictureOf(ArrowOf(tanks[0])), tanks[1].m_Instance.Position, metres: 1.5f));
         Assert.False(score.Overlaps(PictureOf(ArrowOf(tanks[0]))));
     }
 
     [Fact]
     public void Tanks_that_come_from_one_direction_have_an_arrow_each()
     {
-        UIInfoGame.Instance!.m_Plates = [];
+        FreeDisplay();
         for (var i = 0; i < 4; i++)
             PutAt(tanks[i], 2000 + i * 200, 400);
         GameLoop.StepFor(0.1);
@@ -181,7 +181,7 @@ public class ArrowTests : MatchTest
     [Fact]
     public void Only_the_nearest_goal_has_an_arrow()
     {
-        UIInfoGame.Instance!.m_Plates = [];
+        FreeDisplay();
         // Without a mesh there are no ways to the goals, so the arrow points straight at one.
         NavigationMesh.Current = NavigationMesh.Empty;
         PutAt(Own, 640, 360);
@@ -203,7 +203,7 @@ public class ArrowTests : MatchTest
         UiRect[] covered =
         [
             radar,
-            .. UIInfoGame.Instance!.m_Plates,
+            .. Scenes.FindAll<TakesPlace>().Select(static part => part.Object.Require<UiRect>()),
             .. TouchJoystick.Instance!.Object.GetAllInTree<TouchControl>().Select(static control => control.Rect),
         ];
         for (var degrees = 0; degrees < 360; degrees += 5)
@@ -228,8 +228,8 @@ public class ArrowTests : MatchTest
             PutAt(tanks[1], x + 10, 640);
             GameLoop.StepFor(0.1);
             var picture = PictureOf(ArrowOf(tanks[0]));
-            Assert.False(HUDPanel.Instance.MessageArea!.Value.Overlaps(picture), $"at {x}");
-            Assert.False(NameCanvas.IsAnyIn(picture), $"a name at {x}");
+            Assert.False(TakenBy(OverBattle.Announcement)!.Value.Overlaps(picture), $"at {x}");
+            Assert.False(ScreenPlace.IsAnyIn(picture, OverBattle.Name), $"a name at {x}");
         }
     }
 
@@ -253,6 +253,8 @@ public class ArrowTests : MatchTest
         Assert.Equal(tanks.Count, pictures.Count);
         Assert.DoesNotContain(pictures, card.Overlaps);
     }
+
+    private static void FreeDisplay() => Scenes.FindAll<TakesPlace>().ForEach(static part => part.Enabled = false);
 
     private static OffScreendIndicator? ArrowOf(TankManager tank) => Arrows.ElementAtOrDefault(GameManager.s_Tanks.IndexOf(tank));
 

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
@@ -343,6 +344,28 @@ public class BattleControlTests : MatchTest
         Assert.Equal(isTold, FindAdvice("Geral.ShotFellShort") is not null);
     }
 
+    /// <summary>Usually the advice appears below the tank.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_advice_leaves_the_arrow_above_a_target_to_be_seen(bool hasArrow)
+    {
+        StartMatch("FreeForAll");
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        var own = Camera.Main!.WorldToScreen(Own.m_Instance.Position).AsVector2();
+        foreach (var bot in Bots)
+            Put(bot, new Vector2(40, 40));
+        if (hasArrow)
+            MissionArrow.OfPlace.Place(Camera.Main.ScreenToWorld(new Vector3(own.X, own.Y - 140, 80)));
+        GameLoop.StepFor(0.1);
+        OwnMoments.Advise("Geral.ShotFellShort", Own.m_Instance);
+        GameLoop.StepFor(1);
+        var advice = FindAdvice("Geral.ShotFellShort")!;
+        Assert.Equal(1, advice.m_Group.Alpha);
+        Assert.Equal(!hasArrow, advice.m_Plate.ScreenArea.Centre.Y < own.Y - 50);
+        Assert.False(ScreenPlace.IsAnyIn(advice.m_Plate.ScreenArea, OverBattle.Guide));
+    }
+
     private static TankAdvice? FindAdvice(string key) =>
         Scenes.FindAll<TankAdvice>().SingleOrDefault(advice => advice.m_Text.Text == Strings.GetValue(key));
 
@@ -383,12 +406,16 @@ public class BattleControlTests : MatchTest
         Assert.Equal(pauses, Windows.abandonGamePanelActive());
     }
 
+    /// <summary>The picture is transparent under the mouse, and under a finger while the sticks of the touch screen are shown.</summary>
     [Theory]
-    [InlineData(false, true, false)]
-    [InlineData(false, false, true)]
-    [InlineData(true, true, true)]
-    public void A_mouse_click_on_an_enemy_under_the_picture_of_the_mine_fires_and_all_other_presses_lay_one(
-        bool byFinger, bool hasEnemy, bool lays)
+    [InlineData("mouse", 0, false)]
+    [InlineData("mouse", 110, true)]
+    [InlineData("mouse", null, true)]
+    [InlineData("finger", 0, true)]
+    [InlineData("finger beside sticks", 0, false)]
+    [InlineData("finger beside sticks", null, true)]
+    public void A_press_on_an_enemy_seen_through_the_picture_of_the_mine_fires_and_all_others_lay_one(
+        string press, int? pixelsAside, bool lays)
     {
         StartMatch("FreeForAll");
         Scenes.FindFirst<CameraControl>()!.Enabled = false;
@@ -397,13 +424,14 @@ public class BattleControlTests : MatchTest
         // The other tanks stand where no press meets them.
         foreach (var bot in Bots)
             Put(bot, new Vector2(300, 500));
-        if (hasEnemy)
-            Put(Bots.First(), picture);
+        if (pixelsAside is { } aside)
+            Put(Bots.First(), picture - new Vector2(aside, 0));
+        TouchControl.AreEnabled = press.Contains("sticks");
         var mines = Own.m_PlayMove.secondaryWeapon!.GetItensCount();
-        if (byFinger)
-            InputFeed.Tap(picture);
-        else
+        if (press == "mouse")
             InputFeed.Click(picture);
+        else
+            InputFeed.Tap(picture);
         GameLoop.StepFor(0.2);
         Assert.Equal(
             (lays ? mines - 1 : mines, !lays),

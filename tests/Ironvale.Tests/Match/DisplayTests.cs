@@ -1,7 +1,9 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Items;
+using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -285,7 +287,7 @@ public class DisplayTests : MatchTest
             GameLoop.StepFor(0.1);
             var name = Camera.Main!.WorldToScreen(plate.Position);
             var tank = new Rect(name.X - 20, name.Y - 60, 40, 70);
-            Assert.False(HUDPanel.Instance!.MessageArea!.Value.Overlaps(tank), $"The name stands at {name}.");
+            Assert.False(TakenBy(OverBattle.Announcement)!.Value.Overlaps(tank), $"The name stands at {name}.");
         }
     }
 
@@ -304,9 +306,58 @@ public class DisplayTests : MatchTest
             GameLoop.StepFor(0.1);
             var at = Camera.Main!.WorldToScreen(name.Position);
             wasBehind |= score.ScreenArea.Contains(new Vector2(at.X, at.Y));
-            Assert.False(NameCanvas.IsAnyIn(score.ScreenArea), $"{below} pixels below");
+            Assert.False(ScreenPlace.IsAnyIn(score.ScreenArea, OverBattle.Name), $"{below} pixels below");
         }
         Assert.True(wasBehind);
+    }
+
+    [Theory]
+    [InlineData("short message")]
+    [InlineData("large message")]
+    [InlineData("arrow above a target")]
+    [InlineData("thumb")]
+    public void A_players_name_gives_way_to_more_important_signs(string sign)
+    {
+        StartMatch("FreeForAll");
+        var camera = Scenes.FindFirst<CameraControl>()!;
+        camera.Enabled = false;
+        // In the middle of the map there is ground behind all signs.
+        camera.Position -= Own.m_Instance.Position with { Y = 0 };
+        foreach (var bot in Bots)
+        {
+            bot.m_Instance.Require<Body>().IsKinematic = true;
+            Put(bot, new Vector2(900, 400));
+        }
+        var kind = OverBattle.Thumb;
+        if (sign == "short message")
+        {
+            kind = OverBattle.News;
+            WindowsManager.TellNews("The next one lands in the ring.", 60);
+        }
+        else if (sign == "large message")
+        {
+            kind = OverBattle.Announcement;
+            HUDPanel.ShowMessager("Are you still there? You leave the match in 12 s.");
+        }
+        else if (sign == "thumb")
+        {
+            TouchControl.AreEnabled = true;
+        }
+        else
+        {
+            kind = OverBattle.Guide;
+            MissionArrow.OfPlace.Place(Camera.Main!.ScreenToWorld(new Vector3(300, 300, 80)));
+        }
+        GameLoop.StepFor(2);
+        var enemy = Bots.First();
+        var name = enemy.m_Instance.GetInTree<NameCanvas>()!.Object.Require<UiGroup>();
+        foreach (var isBehind in (bool[])[false, true])
+        {
+            var place = isBehind ? ScreenPlace.Taken.First(place => place.Kind == kind).Area.Centre : new Vector2(640, 300);
+            Put(enemy, place - new Vector2(0, 3.6f * Window.Height / (2 * Camera.Main!.HalfHeight)));
+            GameLoop.StepFor(0.5);
+            Assert.Equal(isBehind ? 0 : 1, name.Alpha);
+        }
     }
 
     [Fact]

@@ -43,6 +43,11 @@ public abstract class MatchTest : GameTest
 
     protected static WindowsManager Windows => WindowsManager.Instance!;
 
+    /// <summary>The area of the screen that the things of a kind have taken; null if there are none.</summary>
+    protected static Rect? TakenBy(OverBattle kind) => ScreenPlace.Taken.Where(place => place.Kind == kind)
+        .Select(static place => (Rect?)place.Area)
+        .Aggregate((Rect?)null, static (all, area) => all?.Including(area!.Value) ?? area);
+
     /// <summary>The text in the middle of the screen.</summary>
     protected static string Message => HUDPanel.Instance?.m_MessageText.Text ?? "";
 

@@ -73,6 +73,21 @@ public class MessagesTests : MatchTest
         }
     }
 
+    /// <summary>No mouse can point at the enemy there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_players_own_values_fade_over_an_enemy_only_on_a_touch_screen(bool isTouched)
+    {
+        StartMatch("FreeForAll");
+        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
+        var plate = HUDPanel.Instance!.m_tx_Score.Object.GetInAncestors<FadesOverTank>()!;
+        TouchControl.AreEnabled = isTouched;
+        Put(Bots.First(), plate.Object.Require<UiRect>().ScreenArea.Centre);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(isTouched, plate.Opacity < 0.3f);
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
@@ -95,10 +110,7 @@ public class MessagesTests : MatchTest
         Assert.InRange(area.X, 0, 0.3f * width);
         Assert.InRange(area.MaxX, area.X, 0.5f * width);
         Assert.InRange(area.MaxY, area.Y, 0.4f * height);
-        Assert.NotEmpty(UIInfoGame.Instance!.Detectors);
-        Assert.DoesNotContain(
-            [.. UIInfoGame.Instance.m_Plates, .. UIInfoGame.Instance.Detectors],
-            plate => plate.Object.ActiveInTree && plate.ScreenArea.Overlaps(area));
+        Assert.DoesNotContain(Scenes.FindAll<TakesPlace>(), plate => plate.Object.Require<UiRect>().ScreenArea.Overlaps(area));
         foreach (var tank in (TankManager[])[Bots.First(), Own])
         {
             Put(tank, area.Centre);
@@ -117,14 +129,14 @@ public class MessagesTests : MatchTest
         var display = HUDPanel.Instance!;
         display.m_MessageText.Text = "Are you still there? You leave the match in 9 s.";
         GameLoop.StepFor(0.1);
-        Put(Own, display.MessageArea!.Value.Centre);
+        Put(Own, TakenBy(OverBattle.Announcement)!.Value.Centre);
         WindowsManager.TellNews("somebody destroyed somebody", 60);
         WindowsManager.TellNews("somebody else too", 60);
         GameLoop.StepFor(3);
         var messages = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>();
         Assert.Equal(2, messages.Count);
         Assert.DoesNotContain(
-            messages, row => row.Object.Require<UiRect>().ScreenArea.Overlaps(display.MessageArea!.Value));
+            messages, row => row.Object.Require<UiRect>().ScreenArea.Overlaps(TakenBy(OverBattle.Announcement)!.Value));
     }
 
     /// <summary>Some messages appear at the moment of the kill, and others were there before.</summary>

@@ -175,10 +175,9 @@ public class MomentTests : MatchTest
         GameLoop.StepFor(0.5);
         var sign = Assert.Single(Scenes.FindAll<FloatingSign>()).m_Group.Object.Require<UiRect>().ScreenArea;
         Assert.True(sign.X > -1 && sign.Y > -1 && sign.MaxX < Window.Width + 1 && sign.MaxY < Window.Height + 1, $"{sign}");
-        var plates = UIInfoGame.Instance!.m_Plates.Where(static plate => plate.Object.ActiveInTree);
-        Assert.DoesNotContain(plates, plate =>
+        Assert.DoesNotContain(Scenes.FindAll<TakesPlace>(), plate =>
         {
-            var area = plate.ScreenArea;
+            var area = plate.Object.Require<UiRect>().ScreenArea;
             return sign.X < area.MaxX - 2 && sign.MaxX > area.X + 2 && sign.Y < area.MaxY - 2 && sign.MaxY > area.Y + 2;
         });
     }
@@ -311,7 +310,7 @@ public class MomentTests : MatchTest
             WindowsManager.Toast("by the way", 9);
             Put(killer, new Vector2(0.2f, height) * Screen);
             GameLoop.StepFor(0.1);
-            var name = KillerPlate.AreaOfShown!.Value;
+            var name = TakenBy(OverBattle.Killer)!.Value;
             var rows = WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
                 .Select(static row => row.Object.Find("Plate")!.Require<UiRect>().ScreenArea);
             StepUntil(() => !rows.Any(row => row.Overlaps(name)), 0.7);
@@ -328,7 +327,7 @@ public class MomentTests : MatchTest
         Put(killer, new Vector2(x, y) * Screen);
         GameLoop.StepFor(0.2);
         var way = Vector2.Normalize(new Vector2(x - 0.5f, y - 0.5f) * Screen);
-        var name = KillerPlate.AreaOfShown!.Value.Centre - Screen / 2;
+        var name = TakenBy(OverBattle.Killer)!.Value.Centre - Screen / 2;
         Assert.InRange(Vector2.Distance(name, way * Vector2.Dot(name, way)), 0, 5);
     }
 
@@ -341,7 +340,7 @@ public class MomentTests : MatchTest
         for (var i = 0; i < others.Count; i++)
             Put(others[i], new Vector2(0.4f + (i - 3) * 0.05f, 1.2f) * Screen);
         GameLoop.StepFor(0.3);
-        var name = KillerPlate.AreaOfShown!.Value;
+        var name = TakenBy(OverBattle.Killer)!.Value;
         var arrows = UIInfoGame.Instance!.listOffScreendIndicator.FindAll(static arrow => arrow is { Object.ActiveInTree: true });
         Assert.Equal(others.Count, arrows.Count);
         Assert.All(arrows, arrow => Assert.False(arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea.Overlaps(name)));
@@ -381,7 +380,7 @@ public class MomentTests : MatchTest
         Kill(killer, Own);
         GameLoop.StepFor(0.6);
         var sign = Assert.Single(Scenes.FindAll<FloatingSign>()).m_Group.Object.Require<UiRect>().ScreenArea;
-        var name = KillerPlate.AreaOfShown!.Value;
+        var name = TakenBy(OverBattle.Killer)!.Value;
         Assert.True(MathF.Abs(sign.Centre.Y - name.Centre.Y) > (sign.Height + name.Height) / 2 - 2, $"{sign} {name}");
     }
 

@@ -14,7 +14,7 @@ public class SecondMatchTests : MatchTest
     [
         "m_savedata", "m_isInit", "gameAchievement", "reward", "lastSave", "m_currentAdInterstitial",
         "m_coundDownInterstitial", "m_offerAD", "s_offerReplayAD", "s_QtdInstInstances", "s_tip", "m_afterMatch",
-        "m_OnBackAction", "m_OnContinueAction", "m_focused", "m_ListAnime", "m_jolt", "m_beat", "m_beats", "m_taken",
+        "m_OnBackAction", "m_OnContinueAction", "m_focused", "m_ListAnime", "m_jolt", "m_beat", "m_beats", "s_taken",
         "listOffScreendIndicator", "m_inside", "SpawnPoint.m_isDirty", "Visitor.left", "GroundMark.Enabled", "m_heading",
         "m_Framed", "Hud.Pointers", "FireBaseSaver", "m_Data", "achievements", "PerformaceManager", "s_Tanks", "m_links", "m_free",
         "m_ScheduleEvents", "InviteCheck",
@@ -32,7 +32,7 @@ public class SecondMatchTests : MatchTest
     private static readonly string[] ShownLast =
     [
         "Hud.Pointers", "Hud.ResultsPlace", "Hud.Evening", "Hud.Weapon", "Hud.RoundCover", "Hud.Pain", "Hud.TanksLeft", "OwnMoments",
-        "m_isDecided", "m_earnedScore", "m_earnedCoins", "m_shownRows", "m_ListAnime", "m_taken", "FadesOverTank.Opacity",
+        "m_isDecided", "m_earnedScore", "m_earnedCoins", "m_shownRows", "m_ListAnime", "s_taken", "FadesOverTank.Opacity",
     ];
 
     /// <summary>Ways to end a match.</summary>

@@ -5,6 +5,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -44,10 +45,11 @@ public sealed partial class PlayMove
     private const float k_SameEnemy = 1 / 6f;
 
     /// <summary>
-    /// A tap less than k_NearTarget metres from an enemy's middle means the enemy. Drones are so small that a tap more than
-    /// k_OnDrone metres beside one is rather meant for the ground.
+    /// A tap less than k_NearTarget metres from an enemy's middle means the enemy, but on a button only one less than k_OnTarget
+    /// metres from it. Drones are so small that a tap more than k_OnDrone metres beside one is rather meant for the ground.
     /// </summary>
     private const float k_NearTarget = 4;
+    private const float k_OnTarget = 2.5f;
     private const float k_OnDrone = 1.2f;
 
     /// <summary>Players tap where a moving enemy was up to this many seconds ago.</summary>
@@ -78,8 +80,8 @@ public sealed partial class PlayMove
         !Clock.HasPassed(m_tappedAt, k_InARow) && Vector2.Distance(m_tapped, pixel) < k_SameEnemy * Window.Height;
 
     /// <summary>
-    /// Whether the latest press was a mouse click on the button for equipment while an enemy was behind the button. Such a click
-    /// makes the gun aim at the enemy, and places no equipment.
+    /// Whether the latest press was on a button that becomes transparent over enemies, and on an enemy behind it. Such a press
+    /// makes the gun aim at the enemy, and does nothing else.
     /// </summary>
     public bool IsShotThroughButton { get; private set; }
 
@@ -150,7 +152,8 @@ public sealed partial class PlayMove
         {
             if (press is not null)
                 m_Presses.Remove(press);
-            IsShotThroughButton = id == k_Mouse && HUDPanel.IsOnWeapon(place) && IsEnemyUnder(place);
+            // Under a finger, buttons are transparent only while the sticks of the touch screen are in use.
+            IsShotThroughButton = (id == k_Mouse || TouchControl.AreEnabled) && FadesOverTank.IsAt(place) && IsEnemyUnder(place);
             if (!IsShotThroughButton && IsPointerOverUIObject(place))
                 return;
             m_Presses.Add(press = new Press(id));
@@ -167,10 +170,10 @@ public sealed partial class PlayMove
         press.EndedAt = Clock.GameTime;
     }
 
-    /// <summary>Whether there is an enemy near a pixel, so that a press there makes the gun aim at that enemy.</summary>
+    /// <summary>Whether an enemy is seen at a pixel, so that a press there makes the gun aim at that enemy.</summary>
     private bool IsEnemyUnder(Vector2 pixel) =>
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
-        && FindTapped(gun, camera.SeenToRay(pixel)) is not null;
+        && FindTapped(gun, camera.SeenToRay(pixel), k_OnTarget) is not null;
 
     /// <summary>Aims at what was pressed. Returns false if the gun can't reach it.</summary>
     private bool AimAt(Shooting gun, AutoFire aimer, Press press)
@@ -212,10 +215,10 @@ public sealed partial class PlayMove
     /// <summary>
     /// Returns the enemy that the player means by a tap: the nearest one that is near enough, now or a moment ago.
     /// </summary>
-    private static SceneObject? FindTapped(Shooting gun, Ray ray)
+    private static SceneObject? FindTapped(Shooting gun, Ray ray, float within = k_NearTarget)
     {
         SceneObject? nearest = null;
-        var least = k_NearTarget;
+        var least = within;
         foreach (var entity in GameManager.s_EntityGame)
         {
             if (!entity.IsAlive() || !entity.ActiveInTree)

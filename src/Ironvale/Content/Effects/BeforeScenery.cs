@@ -13,6 +13,8 @@ public sealed class BeforeScenery : Component
     // Metres towards the viewer: enough for the object to be above all roofs.
     private const float Ahead = 14;
 
+    private readonly ScreenPlace place = new(OverBattle.Guide);
+
     /// <summary>The height of the sign's upper edge above the parent in metres.</summary>
     public float Top { get; set; }
 
@@ -23,9 +25,11 @@ public sealed class BeforeScenery : Component
     {
         if (Camera.Main is not { } camera)
             return;
-        var place = Object.Parent!.Position;
-        Position = place - camera.Object.Forward * Ahead
-            + UIInfoGame.WayIntoView(place, place + camera.Object.Up * Top, Size, camera, isArrow: true);
+        var thing = Object.Parent!.Position;
+        Position = thing - camera.Object.Forward * Ahead
+            + SignPlace.WayIntoView(thing, thing + camera.Object.Up * Top, Size, camera, place);
         Rotation = camera.Object.Rotation;
     }
+
+    protected override void OnDisabled() => place.Leave();
 }

@@ -87,6 +87,7 @@ public static class Detectors
                 .Polygon(Color.White, new(0.5f, 0.46f), new(0.47f, 0.54f), new(0.53f, 0.54f));
         })));
         face.TakesPointer = false;
+        face.Object.Add<TakesPlace>();
         return face.Rect;
     }
 

@@ -69,7 +69,7 @@ internal static class MatchDisplay
         panel.Object.Add<UiGroup>().TakesFocus = false;
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
-        var info = pointers.Object.Add(new UIInfoGame
+        pointers.Object.Add(new UIInfoGame
         {
             m_CanvasObject = pointers,
             m_PrefabOffScreendIndicator = Pointer.ToTank,
@@ -95,8 +95,9 @@ internal static class MatchDisplay
         hud.m_Controls = loading.AddControls().Object;
         hud.m_Goal = panel.AddMatchGoal();
         var pause = AddCorner(panel, hud);
-        info.m_Plates =
-            [player, weapon, pause, mission, hud.m_PanelScore, left, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
+        foreach (var part in (ReadOnlySpan<UiRect>)
+            [player, weapon, pause, mission, hud.m_PanelScore, left, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()])
+            part.Object.Add<TakesPlace>();
         hud.m_SoundOnScoreUP = InterfaceSounds.LeadTaken;
         hud.m_SoundOnScoreDown = InterfaceSounds.LeadLost;
         return panel;

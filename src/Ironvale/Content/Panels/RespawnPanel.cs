@@ -67,9 +67,7 @@ internal static class RespawnPanel
         respawn.m_ButtonChange.Clicked.Add(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
         windows.m_HUDPanel!.Object.Add(new EarlyKeys { m_Panel = respawn });
-        // Arrows to tanks outside the screen keep clear of this strip.
-        var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
-        info.m_Plates = [.. info.m_Plates, place];
+        place.Object.Add<TakesPlace>();
     }
 
     private static Button AddButton(

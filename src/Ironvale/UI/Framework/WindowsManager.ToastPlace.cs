@@ -1,4 +1,3 @@
-using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Hud;
@@ -14,17 +13,15 @@ public sealed partial class WindowsManager
     private const float k_sideY = 100;
     private const float k_sideLift = 50;
 
-    // The least distance of the messages from the sides of the screen in menus, and from a radar beside them in a match.
+    // The room that the messages of a match need above that place, in canvas units.
+    private static readonly Vector2 s_sideRoom = new(300, 80);
+
+    // The least distance of the messages from the sides of the screen in menus.
     private const float k_toastMargin = 8;
 
-    // A thumb on a stick also hides what is this many inches above the stick.
-    private const float k_thumb = 0.45f;
-
+    private readonly ScreenPlace m_toastsTaken = new(OverBattle.News);
     private float? m_toastLift;
     private ToastPlace? m_toastPlace;
-
-    /// <summary>The area that short messages cover, in pixels from the lower left corner; null without any.</summary>
-    public Rect? ToastArea => m_toasts?.Area;
 
     /// <summary>Moves the messages to the left side for a match, or back to the middle.</summary>
     public void PutToastsAside(bool aside)
@@ -59,38 +56,26 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Keeps the messages of a match at their place at the left side, whatever is behind them, so that the player always finds
-    /// them there. Only a radar and the controls of a touch screen move them.
+    /// Keeps the messages of a match at their place at the left side, whatever of the battle is behind them, so that the player
+    /// always finds them there. Only parts of the match's display and the player's thumb move them.
     /// </summary>
-    private void KeepToastsBesideRadar()
+    private void KeepToastsAside()
     {
         if (!Toasts.IsAside || !GameLoop.IsWatched)
             return;
         var start = m_NotificationPanel!;
-        start.AnchoredPosition = new Vector2(ToastX() + start.Width / 2, ToastY());
+        var scale = Canvas.Of(start.Object)!.ScaleFactor;
+        var place = new Vector2(k_sideX, k_sideY + k_sideLift) * scale;
+        var room = s_sideRoom * scale;
+        var free = m_toastsTaken.FindFree(new Rect(place.X, place.Y, room.X, room.Y)).Position / scale;
+        start.AnchoredPosition = new Vector2(free.X + start.Width / 2, free.Y - k_sideLift);
     }
 
-    /// <summary>The distance from the lower edge. On a touch screen the messages are above the player's thumb.</summary>
-    private float ToastY()
+    private void TakePlaceOfToasts()
     {
-        if (TouchJoystick.Instance?.AreaAt(isRight: false) is not { } controls)
-            return k_sideY;
-        var thumb = (controls.MaxY + k_thumb * Window.DotsPerInch) / Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
-        return MathF.Max(k_sideY, thumb - k_sideLift);
-    }
-
-    /// <summary>
-    /// The distance from the left edge. A radar that is higher than the lowest message moves the messages to the right.
-    /// </summary>
-    private float ToastX()
-    {
-        var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;
-        var x = k_sideX;
-        foreach (var detector in UIInfoGame.Instance?.Detectors ?? [])
-        {
-            if (detector.Object.ActiveInTree && detector.ScreenArea.MaxY / scale > k_sideY + k_sideLift)
-                x = MathF.Max(x, detector.ScreenArea.MaxX / scale + k_toastMargin);
-        }
-        return x;
+        if (GameLoop.IsWatched && Toasts.Area is { } area)
+            m_toastsTaken.Take(area);
+        else
+            m_toastsTaken.Leave();
     }
 }

@@ -104,8 +104,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
         Toasts.IsCovered = isSomethingShown || AnyModalActive() || m_BlockMes is { Object.Active: true }
             || Has(currentPanel, PanelTraits.HoldsMessages);
         CentreToasts();
-        KeepToastsBesideRadar();
+        KeepToastsAside();
         Toasts.Advance();
+        TakePlaceOfToasts();
     }
 
     protected override void OnDestroyed()

@@ -41,7 +41,7 @@ public sealed class FacesCamera : Component
         if (Bar is not null)
         {
             var edge = place + camera.Object.Up * (Object.Require<UiRect>().Height / 2);
-            place += UIInfoGame.WayIntoView(vehicle.Position, edge, new Vector2(Bar.Width, Bar.Height), camera);
+            place += SignPlace.WayIntoView(vehicle.Position, edge, new Vector2(Bar.Width, Bar.Height), camera);
         }
         Object.SetPose(Area is { } area ? MoveInto(area, place, camera) : place, camera.Rotation);
         if (KeepsSize)

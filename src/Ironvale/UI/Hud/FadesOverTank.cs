@@ -1,18 +1,13 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Damage;
-using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
-using Ironvale.Infantry;
-using Ironvale.Match;
-using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Makes the plate and the pictures of its object transparent while they cover the tank of this device's player. The texts stay
-/// readable. Over an enemy, a target that drives away or a sign that leads the player, it does so only while the mouse points at
-/// the object. An arrow beside the object marks such a target.
+/// readable. Over an enemy or a sign that leads the player, it does so only while the mouse points at the object, and always on a
+/// touch screen. An arrow beside the object marks such a target.
 /// </summary>
 public sealed class FadesOverTank : Component
 {
@@ -22,13 +17,6 @@ public sealed class FadesOverTank : Component
     // The seconds for which the object stays transparent when nothing is behind it any more. Otherwise it would flicker over an
     // enemy at its edge.
     private const double k_staySeconds = 0.4;
-
-    // The metres around the tank's middle that must stay visible, with its health bar and name above.
-    private const float k_room = 4.5f;
-
-    // The corresponding distance for other vehicles and for soldiers. It is smaller, so that the object doesn't fade too often.
-    private const float k_othersRoom = 3.4f;
-    private const float k_soldiersRoom = 1.2f;
 
     private readonly List<Graphic> m_graphics = [];
     private UiGroup m_group = null!;
@@ -44,6 +32,9 @@ public sealed class FadesOverTank : Component
 
     /// <summary>Whether the object is invisible while the camera shows another place at the opening of a level.</summary>
     public bool m_WaitsForOpening { get; set; }
+
+    /// <summary>Whether the topmost part of the interface at a point of the screen belongs to such an object.</summary>
+    public static bool IsAt(Vector2 pixel) => HitTest.Topmost(pixel)?.GetInAncestors<FadesOverTank>() is not null;
 
     protected override void OnCreated()
     {
@@ -63,7 +54,7 @@ public sealed class FadesOverTank : Component
         var area = m_rect.ScreenArea;
         if (IsInTheWay(area))
             m_coveredAt = Clock.GameTime;
-        if (m_OverEnemies < 1 && IsEnemyIn(area))
+        if (m_OverEnemies < 1 && SeenUnits.IsEnemyIn(area))
             m_enemyAt = Clock.GameTime;
         var opacity = !Clock.HasPassed(m_coveredAt, k_staySeconds) ? k_faint
             : !Clock.HasPassed(m_enemyAt, k_staySeconds) ? m_OverEnemies
@@ -80,51 +71,9 @@ public sealed class FadesOverTank : Component
         }
     }
 
-    private static bool IsInTheWay(Rect area) => IsTankIn(area)
-        || (area.Contains(Mouse.Position) && (IsEnemyIn(area) || IsLorryIn(area) || LeadingSign.IsIn(area)));
-
-    /// <summary>Whether a living enemy of this device's player is in an area of the screen.</summary>
-    public static bool IsEnemyIn(Rect area)
-    {
-        if (GameManager.OwnTank is not { } own)
-            return false;
-        foreach (var unit in GameManager.s_EntityInPlay)
-        {
-            if (IsIn(area, unit.Position, unit.Get<Soldier>() is null ? k_othersRoom : k_soldiersRoom)
-                && unit.Get<HealthCustom>()?.IsDeath() == false && GameManager.AreOpponents(own.m_Instance, unit))
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Whether a lorry or another target of the level that drives away is in an area of the screen.</summary>
-    private static bool IsLorryIn(Rect area) =>
-        MissionMark.s_List.Exists(mark => mark.Way.Count > 0 && IsIn(area, mark.Position, k_othersRoom));
-
-    /// <summary>Whether the tank of this device's player, with its health bar and name, is in an area of the screen.</summary>
-    /// <param name="area">The area in pixels from the lower left corner.</param>
-    public static bool IsTankIn(Rect area)
-    {
-        foreach (var tank in GameManager.s_Tanks)
-        {
-            if (tank is { IsAlive: true, m_PlayerIdentity.IsLocalPlayer: true, m_Instance.ActiveInTree: true }
-                && IsIn(area, tank.m_Instance.Position))
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Whether an object of the size of a tank is in an area of the screen.</summary>
-    /// <param name="area">The area in pixels from the lower left corner.</param>
-    /// <param name="place">The object's position in the match.</param>
-    /// <param name="metres">The space around the object's middle, in metres.</param>
-    public static bool IsIn(Rect area, Vector3 place, float metres = k_room) =>
-        Camera.Main is { } camera && area.Overlaps(AreaOf(place, metres, camera));
-
-    private static Rect AreaOf(Vector3 tank, float metres, Camera camera)
-    {
-        var middle = camera.WorldToScreen(tank);
-        var room = metres * Window.Height / (2 * camera.HalfHeight);
-        return new Rect(middle.X - room, middle.Y - room / 2, 2 * room, 1.5f * room);
-    }
+    // On a touch screen no mouse can point at what is behind the object.
+    private static bool IsInTheWay(Rect area) => SeenUnits.IsOwnTankIn(area)
+        || ((TouchControl.AreEnabled || area.Contains(Mouse.Position))
+            && (SeenUnits.IsEnemyIn(area) || ScreenPlace.IsAnyIn(area, OverBattle.Guide)
+                || ScreenPlace.IsAnyIn(area, OverBattle.Ring)));
 }

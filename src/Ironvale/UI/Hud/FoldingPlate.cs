@@ -67,7 +67,7 @@ public sealed class FoldingPlate : Component
             m_rested += Clock.FrameTime;
         var isNew = !Clock.HasPassed(m_changedAt, k_reading);
         if (isNew && Clock.HasPassed(m_changedAt, k_glance)
-            && FadesOverTank.IsEnemyIn(m_Whole.Object.Require<UiRect>().ScreenArea))
+            && SeenUnits.IsEnemyIn(m_Whole.Object.Require<UiRect>().ScreenArea))
         {
             // The plate stays folded until the next change, even if the enemy leaves.
             m_changedAt = double.NegativeInfinity;

@@ -80,14 +80,14 @@ public sealed partial class HUDPanel
             controls.PlaceEquipment();
     }
 
-    /// <summary>Selects the next kind of equipment. A click on its picture calls this method.</summary>
-    public void SelectNextEquipment() => GameManager.OwnTank?.m_PlayMove?.SelectNextEquipment();
-
     /// <summary>
-    /// Whether the picture of the secondary weapon is the topmost part of the interface at a point of the screen.
+    /// Selects the next kind of equipment. A click on its picture calls this method, which does nothing if the click was a shot.
     /// </summary>
-    public static bool IsOnWeapon(Vector2 pixel) =>
-        Instance is { } hud && HitTest.Topmost(pixel) == hud.m_im_SecondaryWeapon.Object;
+    public void SelectNextEquipment()
+    {
+        if (GameManager.OwnTank?.m_PlayMove is { IsShotThroughButton: false } controls)
+            controls.SelectNextEquipment();
+    }
 
     /// <summary>
     /// Hides the secondary weapon of the last round. When the next round begins, the tank shows its full stock.

@@ -10,10 +10,11 @@ public sealed partial class HUDPanel
     // short messages at the left side.
     private const float k_wayBelowTank = 232;
 
+    private readonly ScreenPlace m_messagePlace = new(OverBattle.Announcement);
     private bool m_isMessageBelow;
 
     /// <summary>The area that the message covers, in pixels from the lower left corner; null while there is no message.</summary>
-    public Rect? MessageArea
+    private Rect? MessageArea
     {
         get
         {
@@ -34,12 +35,17 @@ public sealed partial class HUDPanel
         if (MessageArea is not { } area || m_Results.Object.Active)
         {
             PutMessage(below: false);
+            m_messagePlace.Leave();
             return;
         }
         var way = k_wayBelowTank * m_MessageText.Rect.ScreenArea.Height / m_MessageText.Rect.Height;
         var other = area with { Y = area.Y + (m_isMessageBelow ? way : -way) };
-        if (FadesOverTank.IsTankIn(area) && !FadesOverTank.IsTankIn(other))
+        if (SeenUnits.IsOwnTankIn(area) && !SeenUnits.IsOwnTankIn(other))
+        {
             PutMessage(!m_isMessageBelow);
+            area = other;
+        }
+        m_messagePlace.Take(area);
     }
 
     private void PutMessage(bool below)

@@ -126,7 +126,11 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         WindowsManager.Instance?.PutToastsAside(true);
     }
 
-    protected override void OnDisabled() => WindowsManager.Instance?.PutToastsAside(false);
+    protected override void OnDisabled()
+    {
+        m_messagePlace.Leave();
+        WindowsManager.Instance?.PutToastsAside(false);
+    }
 
     protected override void OnFrame() => FindMatch();
 

@@ -19,17 +19,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     // from it, is set to that edge.
     private const float k_band = 60;
 
-    // The metres around a tank's middle that arrows must not cover.
-    private const float k_hull = 2;
-
     // The number of enemies whose arrows have a disc: the nearest ones.
     private const int k_discs = 2;
 
     private const double k_interval = 0.04;
-    private const int k_tries = 12;
-
-    // The places of the arrows in this update, in pixels.
-    private readonly List<Vector2> m_taken = [];
 
     // The arrows to enemies in this update, with the distances of the enemies from the player.
     private readonly List<(OffScreendIndicator Arrow, float Away)> m_toEnemies = [];
@@ -44,12 +37,6 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 
     /// <summary>The template of arrows that point at the goals of a level.</summary>
     public Template m_PrefabGoalIndicator { get; set; } = null!;
-
-    /// <summary>The parts of the match's display that arrows must not cover while those parts are visible.</summary>
-    public UiRect[] m_Plates { get; set; } = [];
-
-    /// <summary>The radars and satellite pictures that the player's equipment adds to the match's display.</summary>
-    public List<UiRect> Detectors { get; } = [];
 
     /// <summary>The arrows in the order of the match's tanks, then that of the goal; null where none was needed yet.</summary>
     public List<OffScreendIndicator?> listOffScreendIndicator { get; } = [];
@@ -86,7 +73,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             return;
         }
         m_rectBounds = Object.Require<UiRect>().GetScreenRect();
-        m_taken.Clear();
+        foreach (var arrow in listOffScreendIndicator)
+            arrow.Alive()?.Leave();
         var tanks = GameManager.s_Tanks;
         HideFrom(tanks.Count + 1);
         var own = GameManager.OwnTank;
@@ -190,13 +178,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         }
         var indicator = GetOffScreenIndicator(index);
         indicator.Object.Active = true;
-        var rect = indicator.Object.Require<UiRect>();
         var direction = Vector2.Normalize(at - new Vector2(Window.Width, Window.Height) / 2);
-        rect.Angle = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI - 90;
-        edge = KeepApart(edge, direction, rect.Height * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor);
-        m_taken.Add(edge);
-        rect.AnchorMin = rect.AnchorMax = edge / new Vector2(Window.Width, Window.Height);
-        indicator.miniTankIndicator?.Rotation = Quaternion.Identity;
+        indicator.Put(edge, direction, index < GameManager.s_Tanks.Count ? GameManager.s_Tanks[index].m_Instance : null);
         return indicator;
     }
 
@@ -213,125 +196,6 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     }
 
     /// <summary>
-    /// Moves an arrow along its edge to the nearest place without other arrows, tanks, players' names and parts of the display.
-    /// </summary>
-    private Vector2 KeepApart(Vector2 tip, Vector2 direction, float length)
-    {
-        var toSide = MathF.Min(tip.X, Window.Width - tip.X) < MathF.Min(tip.Y, Window.Height - tip.Y);
-        var step = (toSide ? Vector2.UnitY : Vector2.UnitX) * (length * 0.85f);
-        for (var i = 0; i < k_tries; i++)
-        {
-            // The factors are 0, 1, -1, 2, -2 and so on.
-            var place = KeepClear(tip + step * ((i + 1) / 2 * (i % 2 == 0 ? -1 : 1)), direction, length);
-            if (place.X >= 0 && place.X <= Window.Width && place.Y >= 0 && place.Y <= Window.Height
-                && IsFree(place, length * 0.8f) && !CoversTank(AreaOf(place, direction, length)))
-                return place;
-        }
-        return KeepClear(tip, direction, length);
-    }
-
-    /// <summary>Whether an arrow would lie on a tank or a player's name.</summary>
-    private static bool CoversTank(Rect area)
-    {
-        if (NameCanvas.IsAnyIn(area))
-            return true;
-        foreach (var tank in GameManager.s_Tanks)
-        {
-            if (tank is not { IsAlive: true, m_Instance: { ActiveInTree: true, Position: var place } })
-                continue;
-            // A tank outside the screen may have its own arrow very close to it.
-            if (IsOnScreen(PixelOf(place, Camera.Main!)) && FadesOverTank.IsIn(area, place, k_hull))
-                return true;
-        }
-        return false;
-    }
-
-    private bool IsFree(Vector2 place, float distance)
-    {
-        foreach (var other in m_taken)
-        {
-            if (Vector2.Distance(other, place) < distance)
-                return false;
-        }
-        return true;
-    }
-
-    /// <summary>Moves an arrow out of the parts of the display and the touch controls that it would cover.</summary>
-    /// <param name="tip">The position of the arrow's tip.</param>
-    /// <param name="direction">The direction in which the arrow points.</param>
-    /// <param name="length">The length of the arrow in pixels.</param>
-    private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
-    {
-        var start = AreaOf(tip, direction, length);
-        var area = KeepOffPlates(start);
-        area = KeepOut(area, HUDPanel.Instance?.MessageArea);
-        var touch = TouchJoystick.Instance;
-        area = KeepOut(area, touch?.AreaAt(isRight: false));
-        area = KeepOut(area, touch?.AreaAt(isRight: true));
-        return tip + area.Centre - start.Centre;
-    }
-
-    /// <summary>Moves an area of the screen out of the parts of the display that it would cover.</summary>
-    public Rect KeepOffPlates(Rect area)
-    {
-        foreach (var detector in Detectors)
-            area = KeepOut(area, detector.Object.ActiveInTree ? detector.ScreenArea : null);
-        foreach (var plate in m_Plates)
-            area = KeepOut(area, plate.Object.ActiveInTree ? plate.ScreenArea : null);
-        // The plate with the killer's name is checked last, because the area may have been moved onto it from a part beside it.
-        return KeepOut(area, KillerPlate.AreaOfShown);
-    }
-
-    /// <summary>
-    /// Returns the way by which the sign of a thing on the screen has to move, so that neither the upper edge nor a part of the
-    /// display hides it. It never moves up, because the sign may have others above it.
-    /// </summary>
-    /// <param name="thing">The position of the thing.</param>
-    /// <param name="top">The middle of the sign's upper edge.</param>
-    /// <param name="size">The size of the sign in metres.</param>
-    /// <param name="camera">The camera of the match.</param>
-    /// <param name="isArrow">
-    /// Whether the sign is an arrow, which also leaves the short messages. It may move up from them, because it is above all
-    /// other signs of the thing.
-    /// </param>
-    public static Vector3 WayIntoView(Vector3 thing, Vector3 top, Vector2 size, Camera camera, bool isArrow = false)
-    {
-        var screen = new Rect(0, 0, Window.Width, Window.Height);
-        if (!screen.Contains(PixelOf(thing, camera)))
-            return default;
-        var pixels = Window.Height / (2 * camera.HalfHeight);
-        size *= pixels;
-        var edge = PixelOf(top, camera);
-        var area = new Rect(edge.X - size.X / 2, MathF.Min(edge.Y, screen.Height) - size.Y, size.X, size.Y);
-        var free = Instance?.KeepOffPlates(area) ?? area;
-        if (free.Y > area.Y)
-            free = area;
-        if (isArrow && WindowsManager.Instance?.ToastArea is { } news && news.Overlaps(free))
-            free = free with { Y = free.Centre.Y < news.Centre.Y ? news.Y - free.Height : news.MaxY };
-        var way = (new Vector2(free.Centre.X, free.MaxY) - edge) / pixels;
-        return camera.Object.Right * way.X + camera.Object.Up * way.Y;
-    }
-
-    /// <summary>The area that an arrow covers when its tip is at this position.</summary>
-    private static Rect AreaOf(Vector2 tip, Vector2 direction, float length)
-    {
-        var middle = tip - direction * length * 0.55f;
-        var reach = length * 0.52f;
-        return new Rect(middle.X - reach, middle.Y - reach, 2 * reach, 2 * reach);
-    }
-
-    /// <summary>Moves an area of the screen out of a part of the display that would cover it.</summary>
-    public static Rect KeepOut(Rect area, Rect? plate)
-    {
-        if (plate is not { } taken || !taken.Overlaps(area))
-            return area;
-        // The parts of the display are at the edges, so there is always room towards the middle of the screen.
-        var x = area.Centre.X < Window.Width / 2f ? taken.MaxX - area.X : taken.X - area.MaxX;
-        var y = area.Centre.Y < Window.Height / 2f ? taken.MaxY - area.Y : taken.Y - area.MaxY;
-        return MathF.Abs(x) < MathF.Abs(y) ? area with { X = area.X + x } : area with { Y = area.Y + y };
-    }
-
-    /// <summary>
     /// Moves a point outside the screen to the edge, where its arrow is shown. Returns whether the point needs an arrow. A point
     /// that a part of the display covers needs one too, but isn't moved. The arrow to a target just outside the screen is beside
     /// the target. The arrow to a far target is where the line from the middle of the screen meets the edge, because the nearest
@@ -341,7 +205,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     {
         var target = point;
         if (!MoveToEdge(ref point))
-            return Array.Exists(m_Plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Contains(target));
+            return ScreenPlace.IsAnyIn(new Rect(target.X, target.Y, 1, 1), OverBattle.Display);
         var middle = new Vector2(Window.Width, Window.Height) / 2;
         var way = target - middle;
         var room = middle - new Vector2(k_margem);

@@ -30,7 +30,7 @@ public sealed class UIMatchGoal : Component
         var settings = GameSettings.Instance;
         m_Name.Text = settings?.mode?.Name ?? "";
         // When the round begins, the large message shows the same name.
-        if (HUDPanel.Instance is { MessageArea: not null })
+        if (HUDPanel.Instance is { m_MessageText: { Object.ActiveInTree: true, Text.Length: > 0 } })
             m_Name.Enabled = false;
         m_Goal.Text = settings?.goal ?? "";
         m_Plate.Active = m_Goal.Text.Length > 0;

@@ -152,6 +152,6 @@ public class GuidanceTests : MatchTest
         Assert.InRange(at.X, 0.08f * Window.Width, 0.92f * Window.Width);
         Assert.InRange(at.Y, 0.08f * Window.Height, 0.92f * Window.Height);
         Assert.DoesNotContain(Scenes.FindAll<FadesOverTank>(), static plate =>
-            FadesOverTank.IsTankIn(plate.Object.Require<UiRect>().ScreenArea));
+            SeenUnits.IsOwnTankIn(plate.Object.Require<UiRect>().ScreenArea));
     }
 }

@@ -23,7 +23,7 @@ public class SecondAttemptTests : MatchTest
     [
         "m_spawnedObjects", "Later.left", "Later.idle", "Later.points", "m_whole", "m_Durability", "m_RoundNumber",
         "m_RulesProcessor", "m_MeshRenderer", "m_lastAttacker", "lastInputState", "m_inside", "spawnPoints", "DirtyBits",
-        "m_taken", "m_balance", "m_Corners", "Length", "m_Framed", "s_nearest", "s_offerReplayAD", "s_QtdInstInstances",
+        "m_taken", "s_taken", "m_balance", "m_Corners", "Length", "m_Framed", "s_nearest", "s_offerReplayAD", "s_QtdInstInstances",
         "deadCount", "FireBaseSaver", "s_TankPreviewList", "ExternalPoolBehavior", "OnDeviceInUse", "s_latest", "s_Soldiers",
         "m_ListZeroAlloc", "CameraControl.m_Size", "m_LastSize", "m_Rests",
     ];

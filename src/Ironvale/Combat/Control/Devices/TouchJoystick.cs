@@ -1,13 +1,19 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Profile;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Control;
 
 /// <summary>The sticks and buttons on the touch screen during a match.</summary>
 public sealed class TouchJoystick : Singleton<TouchJoystick>
 {
+    // A thumb on a stick also hides what is this many inches above the stick.
+    private const float k_thumb = 0.45f;
+
     private readonly List<TouchControl> m_Controls = [];
+    private readonly ScreenPlace m_leftThumb = new(OverBattle.Thumb);
+    private readonly ScreenPlace m_rightThumb = new(OverBattle.Thumb);
 
     public TouchButton? m_ButtonA { get; set; }
     public TouchButton? m_ButtonB { get; set; }
@@ -38,21 +44,6 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
         return false;
     }
 
-    /// <summary>
-    /// Returns the area in pixels that the controls on one side of the screen cover, or null while none is visible there.
-    /// </summary>
-    public Rect? AreaAt(bool isRight)
-    {
-        Rect? all = null;
-        foreach (var control in m_Controls)
-        {
-            var area = control.Rect.ScreenArea;
-            if (TouchControl.AreEnabled && control.IsRunning && area.Centre.X > Window.Width / 2f == isRight)
-                all = all?.Including(area) ?? area;
-        }
-        return all;
-    }
-
     public void MakeVisibleInvisible(bool pVisibleRStick, bool pVisibleBtY, bool pVisibleBtB)
     {
         m_RStick?.Enabled = pVisibleRStick;
@@ -61,6 +52,34 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
     }
 
     protected override void OnFirstFrame() => Object.GetAllInTree(m_Controls);
+
+    protected override void OnLateFrame()
+    {
+        TakePlace(m_leftThumb, isRight: false);
+        TakePlace(m_rightThumb, isRight: true);
+    }
+
+    protected override void OnDisabled()
+    {
+        m_leftThumb.Leave();
+        m_rightThumb.Leave();
+    }
+
+    /// <summary>Takes the place of the visible controls on one side of the screen, and of the thumb that uses them.</summary>
+    private void TakePlace(ScreenPlace thumb, bool isRight)
+    {
+        Rect? all = null;
+        foreach (var control in m_Controls)
+        {
+            var area = control.Rect.ScreenArea;
+            if (TouchControl.AreEnabled && control.IsRunning && area.Centre.X > Window.Width / 2f == isRight)
+                all = all?.Including(area) ?? area;
+        }
+        if (all is { } controls)
+            thumb.Take(controls with { Height = controls.Height + k_thumb * Window.DotsPerInch });
+        else
+            thumb.Leave();
+    }
 
     private static void Apply(TouchControl? control, float size, float x, float y)
     {

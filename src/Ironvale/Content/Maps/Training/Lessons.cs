@@ -164,7 +164,12 @@ internal static class Lessons
         return new TouchPointer(arrow, step.Object.Require<UiRect>().Add("Marker"));
     }
 
-    private static UITutorialArrow AddArrow(UITutorial step) => step.Object.Require<UiRect>().AddLessonArrow();
+    private static UITutorialArrow AddArrow(UITutorial step)
+    {
+        var arrow = step.Object.Require<UiRect>().AddLessonArrow();
+        arrow.Object.Add(new TakesPlace { m_Kind = OverBattle.LessonArrow });
+        return arrow;
+    }
 
     /// <summary>Adds an arrow that points to a part of the match's display.</summary>
     private static UITutorialArrow AddArrowTo(Graphic? part, UITutorial step)

@@ -79,10 +79,13 @@ internal sealed class ToastColumn(UiRect start, Template row)
         get
         {
             Rect? all = null;
-            foreach (var shown in m_shown.Concat(m_fading))
+            foreach (var rows in (ReadOnlySpan<List<Shown>>)[m_shown, m_fading])
             {
-                var plate = shown.Link.notification!.m_NotificationText!.Object.Parent!.Require<UiRect>().ScreenArea;
-                all = all?.Including(plate) ?? plate;
+                foreach (var row in rows)
+                {
+                    var plate = row.Link.notification!.m_NotificationText!.Object.Parent!.Require<UiRect>().ScreenArea;
+                    all = all?.Including(plate) ?? plate;
+                }
             }
             return all;
         }

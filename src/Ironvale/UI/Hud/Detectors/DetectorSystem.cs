@@ -46,7 +46,6 @@ public abstract class DetectorSystem : Component
         }
         var face = Object.Require<UiRect>();
         m_width = face.GetWidth();
-        UIInfoGame.Instance?.Detectors.Add(face);
         if (HUDPanel.Instance is { } hud)
         {
             hud.OnHide += HUDPanelOnHide;
@@ -61,7 +60,6 @@ public abstract class DetectorSystem : Component
 
     protected override void OnDestroyed()
     {
-        UIInfoGame.Instance?.Detectors.Remove(Object.Require<UiRect>());
         if (HUDPanel.Instance is not { } hud)
             return;
         hud.OnHide -= HUDPanelOnHide;

@@ -1,7 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
-using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
@@ -16,11 +15,8 @@ public sealed class FloatingSign : Component
     // The seconds after which a new sign has its place and size on the screen.
     private const double k_layout = 0.05;
 
-    private static readonly List<FloatingSign> s_kills = [];
-
+    private readonly ScreenPlace m_place = new(OverBattle.Points);
     private double m_shownAt;
-
-    static FloatingSign() => GameLoop.Resetting += s_kills.Clear;
 
     public Label m_Text { get; set; } = null!;
 
@@ -80,18 +76,9 @@ public sealed class FloatingSign : Component
                 m_Text.Rect.Height * 2 * camera.HalfHeight / Object.Require<Canvas>().ReferenceSize.Y;
     }
 
-    /// <summary>Whether a sign with two texts, such as the points for a kill, is shown in an area of the screen.</summary>
-    public static bool IsKillIn(Rect area) => s_kills.Exists(sign =>
-        Clock.HasPassed(sign.m_shownAt, k_layout) && sign.Area.Overlaps(area));
+    protected override void OnEnabled() => m_shownAt = Clock.GameTime;
 
-    protected override void OnEnabled()
-    {
-        m_shownAt = Clock.GameTime;
-        if (m_Note is not null)
-            s_kills.Add(this);
-    }
-
-    protected override void OnDisabled() => s_kills.Remove(this);
+    protected override void OnDisabled() => m_place.Leave();
 
     /// <summary>Sets the second text, and makes the sign wider if the text needs it.</summary>
     private void Write(string note)
@@ -103,9 +90,8 @@ public sealed class FloatingSign : Component
     }
 
     /// <summary>
-    /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where neither a panel of the
-    /// match's display nor a short message covers it, if a part of it would be on the screen anyway. While the results of a match
-    /// are shown, all signs are hidden.
+    /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where nothing more important is, if a
+    /// part of it would be on the screen anyway. While the results of a match are shown, all signs are hidden.
     /// </summary>
     protected override void OnFrame()
     {
@@ -124,9 +110,10 @@ public sealed class FloatingSign : Component
         var highest = new Vector2(screen.Width, screen.Height) - size;
         var corner = Vector2.Clamp(wanted, default, highest);
         var area = new Rect(corner.X, corner.Y, size.X, size.Y);
-        area = UIInfoGame.Instance?.KeepOffPlates(area) ?? area;
-        var free = UIInfoGame.KeepOut(area, WindowsManager.Instance?.ToastArea).Centre;
-        place.Area = new Rect(free.X, free.Y, 0, 0);
+        area = m_place.FindFree(area);
+        place.Area = new Rect(area.Centre.X, area.Centre.Y, 0, 0);
+        if (Clock.HasPassed(m_shownAt, k_layout))
+            m_place.Take(area);
     }
 
     private void Play(SceneObject anchor)

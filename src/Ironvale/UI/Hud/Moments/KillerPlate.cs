@@ -2,7 +2,6 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Net;
-using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
@@ -25,12 +24,8 @@ public sealed class KillerPlate : Component
     // The additional margin for the arrow that points at a killer outside the screen.
     private const float k_arrow = 60;
 
-    private static KillerPlate? s_shown;
-
+    private readonly ScreenPlace m_taken = new(OverBattle.Killer);
     private FacesCamera m_place = null!;
-
-    // The plate's position on the screen; null before it was shown.
-    private Vector2? m_middle;
 
     /// <summary>The tank that the killer has destroyed.</summary>
     public SceneObject? Victim { get; set; }
@@ -42,18 +37,6 @@ public sealed class KillerPlate : Component
     public Label m_Name { get; set; } = null!;
 
     public Label m_Weapon { get; set; } = null!;
-
-    /// <summary>The area that the plate covers, in pixels from the lower left corner; null while none is shown.</summary>
-    public static Rect? AreaOfShown
-    {
-        get
-        {
-            if (s_shown.Alive() is not { Object.ActiveInTree: true, m_middle: { } middle } shown)
-                return null;
-            var size = new Vector2(shown.m_Plate.Width, shown.m_Plate.Height) * Window.Height / 720;
-            return new Rect(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
-        }
-    }
 
     /// <param name="name">The killer's name; empty if there was no killer.</param>
     /// <param name="rank">The badge of the killer's rank.</param>
@@ -67,16 +50,14 @@ public sealed class KillerPlate : Component
         m_Weapon.Text = IconOf(weapon);
     }
 
-    protected override void OnCreated()
-    {
-        m_place = Object.Require<FacesCamera>();
-        s_shown = this;
-    }
+    protected override void OnCreated() => m_place = Object.Require<FacesCamera>();
+
+    protected override void OnDisabled() => m_taken.Leave();
 
     /// <summary>
     /// Places the plate, so that it is always on the screen: above the killer, or, if the killer is outside the screen, on the
-    /// line from the victim to the killer. If a message or another part of the match's display is there, the plate is below the
-    /// killer.
+    /// line from the victim to the killer. If something more important is there, such as a message, the plate is below the killer
+    /// or beside what is there.
     /// </summary>
     protected override void OnFrame()
     {
@@ -88,32 +69,26 @@ public sealed class KillerPlate : Component
         var room = new Vector2(m_Plate.Width / 2 + k_sides + edge, k_room) * unit;
         var lowest = (k_bottom + edge) * unit + room.Y;
         var highest = Window.Height - (k_top + edge) * unit - room.Y;
-        var above = camera.WorldToScreen(killer.Position + camera.Object.Up * k_above);
-        var isBelow = above.Y > highest;
-        if (HUDPanel.Instance?.MessageArea is { } message && message.Overlaps(new Rect(
-            MathF.Max(0, MathF.Min(above.X, Window.Width - room.X) - room.X), MathF.Min(above.Y, highest) - room.Y,
-            2 * room.X, 2 * room.Y)))
-        {
-            isBelow = true;
-            highest = message.Y - room.Y;
-        }
-        m_place.Rise = isBelow ? k_below : k_above;
         var area = new Rect(room.X, lowest, Window.Width - 2 * room.X, highest - lowest);
-        // Short messages stay at their place at the left side, so the plate is beside them.
-        var middle = MiddleIn(area, killer, camera);
-        if (WindowsManager.Instance?.ToastArea is { } news
-            && news.Overlaps(new Rect(middle.X - room.X, middle.Y - room.Y, 2 * room.X, 2 * room.Y)))
-        {
-            var left = news.MaxX + m_Plate.Width / 2 * unit;
-            area = area with { X = left, Width = area.MaxX - left };
-        }
         if (edge > 0 && Victim.Alive() is { } victim)
         {
             var last = LastOfWay(camera.WorldToScreen(victim.Position), seen, area);
             area = new Rect(last.X, last.Y, 0, 0);
         }
-        m_place.Area = area;
-        m_middle = MiddleIn(area, killer, camera);
+        m_place.Rise = k_above;
+        if (camera.WorldToScreen(killer.Position + camera.Object.Up * k_above).Y > highest
+            || !m_taken.IsFree(AreaAround(MiddleIn(area, killer, camera), unit)))
+            m_place.Rise = k_below;
+        var wanted = AreaAround(MiddleIn(area, killer, camera), unit);
+        var free = m_taken.FindFree(wanted);
+        m_taken.Take(free);
+        m_place.Area = free == wanted ? area : new Rect(free.Centre.X, free.Centre.Y, 0, 0);
+    }
+
+    private Rect AreaAround(Vector2 middle, float unit)
+    {
+        var size = new Vector2(m_Plate.Width, m_Plate.Height) * unit;
+        return new Rect(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
     }
 
     private Vector2 MiddleIn(Rect area, SceneObject killer, Camera camera)

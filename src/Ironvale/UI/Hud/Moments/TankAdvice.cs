@@ -1,9 +1,7 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
-using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
@@ -29,16 +27,13 @@ public sealed class TankAdvice : Component
     // The share of the full charge above which the player aims at something. Short presses stay below it.
     private const float k_aims = 0.4f;
 
-    // The metres around vehicles, and around soldiers, mines and other small things, that the advice must not cover.
-    private const float k_room = 2.4f;
-    private const float k_smallRoom = 1.4f;
-
     // The sides of the tank in the order in which they are tried, each as the metres from the tank to the nearest edge of the
     // advice. Above the tank there is its name. Beside smaller things, the distance is half as long.
     private static readonly Vector2[] s_sides = [new(0, -3), new(0, 4.8f), new(-4.6f, 0), new(4.6f, 0)];
 
     private static TankAdvice? s_shown;
 
+    private readonly ScreenPlace m_free = new(OverBattle.Advice);
     private FacesCamera m_place = null!;
     private HealthCustom m_health = null!;
     private Shooting m_gun = null!;
@@ -168,14 +163,5 @@ public sealed class TankAdvice : Component
 
     private bool IsFree(Rect area) =>
         area.X >= 0 && area.Y >= 0 && area.MaxX <= Window.Width && area.MaxY <= Window.Height
-        && UIInfoGame.Instance?.KeepOffPlates(area) is var moved && (moved ?? area) == area
-        && HUDPanel.Instance?.MessageArea?.Overlaps(area) != true && !FloatingSign.IsKillIn(area)
-        && !FadesOverTank.IsTankIn(area)
-        && !GameManager.s_Vehicles.Exists(vehicle => IsLivingIn(area, vehicle, k_room))
-        && !GameManager.s_EntityGame.Exists(unit => IsLivingIn(area, unit, k_smallRoom))
-        && !MineActivation.s_List.Exists(mine =>
-            mine.Object.ActiveInTree && FadesOverTank.IsIn(area, mine.Position, k_smallRoom));
-
-    private bool IsLivingIn(Rect area, SceneObject unit, float room) => unit != Object.Parent && unit.ActiveInTree
-        && unit.Get<HealthCustom>()?.IsDeath() == false && FadesOverTank.IsIn(area, unit.Position, room);
+        && m_free.IsFree(area) && !SeenUnits.IsAnyIn(area);
 }
