@@ -175,7 +175,11 @@ void main()
     vec3 lit = base * mix(ambient + sunlight * sunReaches(), vec3(1.6), material[1].x);
 #ifdef LOOKS
     if (lookRow > 0)
-        lit += (base + 0.05) * VEHICLE_GLOW + embers();
+    {
+        // Dark paint and soot glow more than their colour allows, or they would look like the ground.
+        float darkness = 1.0 - max(base.r, max(base.g, base.b));
+        lit += (base + 0.05 + 0.13 * darkness) * VEHICLE_GLOW + embers();
+    }
 #endif
 #ifdef WATER
     // The facet's normal, tilted by the waves. Facets that are tilted in a certain direction flash, as if they reflected the sun.
