@@ -67,10 +67,10 @@ internal static class GaragePanel
         garage.m_HorizontalScrollSnap = vehicles.AddGarageStage();
         garage.m_PanelVehicle = vehicles.AddTurningArea(garage.m_HorizontalScrollSnap);
         garage.m_tx_model = stage.AddLabel("Name", "", Name, Align.TopLeft);
-        garage.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
+        garage.m_tx_model.Rect.At(Align.TopLeft, 0, -18, 400, 60);
         garage.m_tx_place = stage.AddLabel("Place", "", Theme.Body with { Colour = Theme.Text }, Align.TopLeft);
-        garage.m_tx_place.Rect.At(Align.TopLeft, 2, 50, 400, 24);
-        // The texts lie partly over the neighbouring vehicle.
+        garage.m_tx_place.Rect.At(Align.TopLeft, 2, 36, 400, 24);
+        // The gun of a long vehicle can reach behind the texts.
         garage.m_tx_model.AddEdge();
         garage.m_tx_place.AddEdge();
         var slots = stage.AddRow("Slots", Theme.Gap);

@@ -12,8 +12,8 @@ internal static class VehicleStage
 
     // The size of the neighbours' models relative to the one in the middle, and how many metres higher they stand in their
     // pictures.
-    private const float NeighbourSize = 0.58f;
-    private const float NeighbourRise = 0.75f;
+    private const float NeighbourSize = 0.54f;
+    private const float NeighbourRise = 0.45f;
 
     private static readonly Template Cell = new("VehicleCell", static cell =>
         BuildCell(cell, new Vector2(600, 410), hasName: false));
