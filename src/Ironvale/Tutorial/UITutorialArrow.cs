@@ -79,17 +79,25 @@ public sealed class UITutorialArrow : Component
 
     /// <summary>
     /// The preferred side if there is room, otherwise the opposite one, otherwise any other. If no side has room, the preferred
-    /// one.
+    /// one. Sides where the arrow covers less of the other touch controls come first, because players press what an arrow lies on.
     /// </summary>
     private static AlingEnhum SideWithRoom(AlingEnhum wanted, Rect target, float length)
     {
-        foreach (var turns in (ReadOnlySpan<int>)[0, 2, 1, 3])
-        {
-            var side = (AlingEnhum)(((int)wanted + turns) % 4);
-            if (!IsOver(target, PlaceAt(side, target, length), length))
-                return side;
-        }
-        return wanted;
+        var others = TouchControl.AreEnabled
+            ? Scenes.FindAll<TouchControl>().Select(static control => control.Rect.GetScreenRect())
+                .Where(area => !area.Contains(target.Centre)).ToList()
+            : [];
+        return new[] { 0, 2, 1, 3 }
+            .Select(turns => (AlingEnhum)(((int)wanted + turns) % 4))
+            .Where(side => !IsOver(target, PlaceAt(side, target, length), length))
+            .DefaultIfEmpty(wanted)
+            .MinBy(side => others.Sum(other => CoveredArea(other, PlaceAt(side, target, length), length)));
+    }
+
+    private static float CoveredArea(Rect control, Vector2 at, float length)
+    {
+        var covered = control.Intersection(new Rect(at.X - length / 2, at.Y - length / 2, length, length));
+        return covered.Width * covered.Height;
     }
 
     private static Vector2 PlaceAt(AlingEnhum side, Rect target, float length)

@@ -106,6 +106,21 @@ public class TutorialTests : ScreenTest
         Assert.False(area.Overlaps(target.AddPadding(-1)), $"{area} lies on {target}.");
     }
 
+    [Fact]
+    public void An_arrow_to_a_touch_control_lies_on_no_other_one()
+    {
+        TouchControl.AreEnabled = true;
+        var controls = Ui.MakeCanvas("Controls", order: 0);
+        var swap = controls.Add("Swap").At(Align.Centre, 0, 70, 60, 60);
+        var mine = controls.Add("Mine").At(Align.Centre, 0, 0, 60, 60);
+        swap.Object.Add<TouchButton>();
+        mine.Object.Add<TouchButton>();
+        var arrow = canvas.Add("Arrow").At(Align.Centre, 0, 0, 64, 64);
+        UITutorialArrow.SetPosition(arrow, canvas.Object.Require<Canvas>(), mine.GetScreenRect(), AlingEnhum.top);
+        Assert.False(arrow.GetScreenRect().Overlaps(swap.GetScreenRect()));
+        Assert.Equal(0, arrow.Angle);
+    }
+
     [Theory]
     [InlineData(20, 10)]
     [InlineData(5, -10)]
