@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
@@ -10,7 +11,7 @@ public sealed class PanelMain : TogetherPanels
 {
     public override string About => "the main menu";
 
-    protected override void Open(WindowsManager windows) => PlaceSettings();
+    protected override void Open(WindowsManager windows) => Equip(PlayerDataManager.Instance!);
 }
 
 public sealed class PanelMainWithPad : PanelExhibit

@@ -26,6 +26,7 @@ public abstract class PanelExhibit : Exhibit
         if (!IsForNewcomers)
             StarterKit.GiveTo(PlayerDataManager.Instance!);
         Strings.Init();
+        PlaceSettings();
         var windows = Screens.Place();
         windows.StartWindowsManager();
         new SceneObject("Opener").Add<Opener>().Open = () => Open(windows);
@@ -33,6 +34,9 @@ public abstract class PanelExhibit : Exhibit
 
     /// <summary>Whether the player is new: without a vehicle, and with the tutorial of the menus.</summary>
     protected virtual bool IsForNewcomers => false;
+
+    /// <summary>Called before the panels are built, which show pictures of the modes and maps that they find then.</summary>
+    protected virtual void PlaceSettings() { }
 
     /// <summary>Called when the main menu is ready.</summary>
     protected abstract void Open(WindowsManager windows);

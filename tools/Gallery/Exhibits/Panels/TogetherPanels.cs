@@ -13,17 +13,14 @@ namespace Ironvale.Gallery.Exhibits.Panels;
 /// <summary>The panels for games with other people.</summary>
 public abstract class TogetherPanels : GaragePanels
 {
-    /// <summary>Loads the modes and maps that the panels offer, and gives the player vehicles and items.</summary>
-    protected static void PlaceSettings()
+    protected override void PlaceSettings()
     {
-        GameLayers.Define();
         GameScenes.Register();
         new SceneObject("Settings").Add(new GameSettings
         {
             modeList = ModeEntry.ReadAll(),
             multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
         });
-        Equip(PlayerDataManager.Instance!);
     }
 }
 
@@ -33,7 +30,7 @@ public class PanelQuickPlay : TogetherPanels
 
     protected override void Open(WindowsManager windows)
     {
-        PlaceSettings();
+        Equip(PlayerDataManager.Instance!);
         var player = PlayerDataManager.Instance!;
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 25);
         windows.ChangeTo(windows.m_PlayPanel1, saveHistory: true);
@@ -62,7 +59,7 @@ public sealed class PanelNewRoom : TogetherPanels
 
     protected override void Open(WindowsManager windows)
     {
-        PlaceSettings();
+        Equip(PlayerDataManager.Instance!);
         UIPlayNetworkNewRoom.SetGameNetworkType(false);
         windows.ChangeTo(windows.m_PlayNetworkNewRoomPanel, saveHistory: true);
     }
@@ -74,7 +71,7 @@ public sealed class PanelMultiplayer : TogetherPanels
 
     protected override void Open(WindowsManager windows)
     {
-        PlaceSettings();
+        Equip(PlayerDataManager.Instance!);
         windows.ChangeTo(windows.m_PlayNetworkPanel, saveHistory: true);
     }
 }
@@ -85,7 +82,7 @@ public sealed class PanelServerList : TogetherPanels
 
     protected override void Open(WindowsManager windows)
     {
-        PlaceSettings();
+        Equip(PlayerDataManager.Instance!);
         windows.ChangeTo(windows.m_PlayNetworkServerListPanel, saveHistory: true);
         var games = ((string, string, int, int)[])
         [
@@ -121,7 +118,7 @@ public sealed class PanelLobby : TogetherPanels
 
     protected override void Open(WindowsManager windows)
     {
-        PlaceSettings();
+        Equip(PlayerDataManager.Instance!);
         var player = PlayerDataManager.Instance!;
         player.ChangeSkin(player.SelectedTank, Members[0].Paint);
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 70);
@@ -164,7 +161,7 @@ public sealed class PanelInvite : TogetherPanels
 
     protected override void Open(WindowsManager windows)
     {
-        PlaceSettings();
+        Equip(PlayerDataManager.Instance!);
         windows.ChangeTo(windows.m_PlayPanel1, saveHistory: true);
         UIInvitePlayers.Ask(3, Strings.GetValue("Meeting.MsgUnknown", "Bne"), static _ => { });
     }

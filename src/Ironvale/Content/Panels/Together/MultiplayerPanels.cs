@@ -1,5 +1,7 @@
 using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
@@ -11,18 +13,19 @@ namespace Ironvale.Content.Panels.Together;
 /// </summary>
 internal static class MultiplayerPanels
 {
-    private const float CardHeight = 300;
+    private const float CardHeight = 330;
 
     public static void FillMenu(WindowsManager windows)
     {
         var panel = windows.m_PlayNetworkPanel!;
         var row = AddCards(panel, "MultiplayerPanel.title", out var frame);
-        var service = AddChoice(row, "GamesService", Icons.Users, "MultiplayerPanel.service");
-        var games = AddChoice(row, "OpenGames", Icons.Menu, "MultiplayerPanel.list");
+        var meeting = GameSettings.Instance?.modeList.modes.Find(static mode => mode.Id == "FreeForAll")?.texture;
+        var service = AddChoice(row, "GamesService", Icons.Users, "MultiplayerPanel.service", meeting);
+        var games = AddChoice(row, "OpenGames", Icons.Menu, "MultiplayerPanel.list", PictureOf("LanternBay"));
         games.Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkServerListPanel });
         var menu = panel.Object.Add(new UIPlayNetwork { bb_ClickQuickGame = service, st_SecondSelectedButton = games });
         service.Clicked.Add(menu.OnClickQuickGame);
-        AddChoice(row, "NewGame", Icons.Plus, "MultiplayerPanel.new")
+        AddChoice(row, "NewGame", Icons.Plus, "MultiplayerPanel.new", PictureOf("CopperGulch"))
             .Object.Add(new UIGoToPanel { m_ShowPanel = windows.m_PlayNetworkMsgPlayPanel });
         panel.FocusesFirst(service);
         var invitation = frame.AddAction("Invitation", Phrase.Of("Geral.TitleNewInvitation"), Icons.Bell);
@@ -65,17 +68,37 @@ internal static class MultiplayerPanels
         return row.Rect;
     }
 
-    /// <summary>Adds a card with an icon, a name and a sentence.</summary>
-    private static Button AddChoice(UiRect row, string name, string icon, string text)
+    private static Texture? PictureOf(string map) => GameSettings.Instance?.multiPlayerMapList.FindByScene(map)?.texture;
+
+    /// <summary>Adds a card with an icon, which can lie on a picture, a name and a sentence.</summary>
+    private static Button AddChoice(UiRect row, string name, string icon, string text, Texture? picture = null)
     {
         var button = row.AddMenuButton(name, "", Theme.Card);
         button.Rect.AtLeast(200, CardHeight).Growing();
-        var column = button.Rect.AddColumn("Content", Theme.Gap, Theme.Margin);
-        column.Align = Align.Centre;
+        var column = button.Rect.AddColumn("Content", Theme.Gap);
+        // Below pictures, the names of all cards are at the same height.
+        column.Align = picture is null ? Align.Centre : Align.Top;
+        column.Padding = picture is null ? Theme.Margin : new Edges(0, 10);
         column.Rect.Growing();
-        column.Rect.AddIcon("Icon", icon, 64, Theme.Accent).Rect.AtLeast(0, 90);
+        if (picture is null)
+            column.Rect.AddIcon("Icon", icon, 64, Theme.Accent).Rect.AtLeast(0, 90);
+        else
+            AddPicture(column.Rect, picture, icon);
         column.Rect.AddLabel("Name", Phrase.Of(text), Theme.Title with { Size = 24 }, Align.Centre).Wrap = true;
         column.Rect.AddLabel("About", Phrase.Of(text + "_about"), Theme.Body, Align.Centre).Wrap = true;
         return button;
+    }
+
+    private static void AddPicture(UiRect column, Texture texture, string icon)
+    {
+        var picture = column.AddImage("Picture");
+        picture.Texture = texture;
+        picture.IsCropped = true;
+        picture.Radius = Theme.SmallRadius;
+        picture.TakesPointer = false;
+        picture.Rect.AtLeast(0, 190);
+        var badge = picture.Rect.AddPanel("Badge", Theme.Glass);
+        badge.TakesPointer = false;
+        badge.Rect.At(Align.BottomLeft, 10, 10, 52, 52).AddIcon("Icon", icon, 26, Theme.Accent).Rect.Fill();
     }
 }
