@@ -25,17 +25,60 @@ public class StrayPressTests : MadeUpLevel
     [InlineData("worn out")]
     [InlineData("lost level")]
     [InlineData("menu")]
-    public void A_player_who_goes_on_firing_presses_no_button_by_accident_and_is_not_locked_out_for_long(string what)
+    public void A_player_who_goes_on_firing_presses_no_button_by_accident(string what)
+    {
+        var (button, hasPressed) = Prepare(what);
+        while (!button.Object.ActiveInTree)
+            Fire(button.Rect.ScreenArea.Centre);
+        for (var seconds = 0.0; seconds < 6 && button.Object.ActiveInTree; seconds += Pause)
+        {
+            Fire(button.Rect.ScreenArea.Centre);
+            Assert.False(hasPressed(), $"The click after {seconds} s was meant for the battle.");
+        }
+        if (!button.Object.ActiveInTree)
+            return;
+        GameLoop.StepFor(1);
+        Fire(button.Rect.ScreenArea.Centre);
+        Assert.True(hasPressed(), "A click after a short rest counts.");
+    }
+
+    [Theory]
+    [InlineData("results")]
+    [InlineData("next life")]
+    [InlineData("worn out")]
+    [InlineData("lost level")]
+    [InlineData("menu")]
+    public void A_player_who_clicks_a_new_button_impatiently_is_not_locked_out_for_long(string what)
     {
         var (button, hasPressed) = Prepare(what);
         while (!button.Object.ActiveInTree)
             Fire(new Vector2(640, 500));
+        Fire(new Vector2(640, 500));
+        Fire(new Vector2(640, 500));
         for (var seconds = 0.0; !hasPressed(); seconds += Pause)
         {
             Assert.True(seconds < 3, "The player is locked out.");
             Fire(button.Rect.ScreenArea.Centre);
-            if (hasPressed())
-                Assert.True(seconds > 1.2, $"The click after {seconds} s was meant for the battle.");
+        }
+    }
+
+    [Fact]
+    public void A_player_who_goes_on_firing_with_a_key_pays_for_no_repair_before_a_short_rest()
+    {
+        var (button, hasPressed) = Prepare("worn out");
+        while (!button.Object.ActiveInTree)
+            Fire();
+        for (var seconds = 0.0; seconds < 6; seconds += Pause)
+            Fire();
+        Assert.False(hasPressed());
+        GameLoop.StepFor(1);
+        Fire();
+        Assert.True(hasPressed());
+
+        static void Fire()
+        {
+            InputFeed.Tap(Key.Space);
+            GameLoop.StepFor(Pause);
         }
     }
 

@@ -144,6 +144,7 @@ public class BoxTests : ScreenTest
         Click("next left");
         Assert.Equal(0, clicks);
         Windows.CloseWait();
+        GameLoop.StepFor(0.5);
         Click("next left");
         Assert.Equal(1, clicks);
     }

@@ -115,6 +115,28 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
+    public void Fast_clicks_on_the_price_of_a_repair_turn_no_page_behind_it()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.SetTankUnlocked("rhino", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        player.AddCurrency(500, "test", "earned", pAutoSave: false);
+        player.decDurabilitySelectTank(player.SelectedTank, "", 50);
+        Click("Online");
+        GameLoop.StepFor(1);
+        var vehicles = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>().m_HorizontalScrollSnap;
+        Click("Repair");
+        GameLoop.StepFor(1);
+        var price = FindShown("Pay").ScreenArea.Centre;
+        for (var i = 0; i < 6; i++)
+            Click(price);
+        GameLoop.StepFor(1);
+        Assert.Equal((400, 0), (player.Currency, vehicles.CurrentPage));
+        Click(price);
+        GameLoop.StepFor(1);
+        Assert.Equal(1, vehicles.CurrentPage);
+    }
+
+    [Fact]
     public void Keys_turn_to_the_other_one_of_two_vehicles_and_back_before_an_online_game()
     {
         PlayerDataManager.Instance!.SetTankUnlocked("rhino", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);

@@ -20,6 +20,13 @@ public sealed class ActionModule : UiInputModule
     internal override void Update()
     {
         HasSubmitted = false;
+        if (Submit is { IsHeld: true } submit)
+        {
+            var isStray = submit.WasPressed && IsStray(isNoticed: false);
+            NoteUse();
+            if (isStray)
+                submit.Swallow();
+        }
         if (Focus.Current is not { ActiveInTree: true } focused)
         {
             // Nothing has the focus, but the device is noted, so that the open menu can see that it must set the focus.
@@ -39,6 +46,7 @@ public sealed class ActionModule : UiInputModule
         else if (!isTyping && ReadDirection() is var direction and not Direction.None)
         {
             NoticeDevice();
+            AwaitPause(0);
             Focus.Move(direction, this);
         }
         else if (!isTyping && Submit is { WasPressed: true })

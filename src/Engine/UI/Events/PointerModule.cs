@@ -16,7 +16,9 @@ public sealed class PointerModule : UiInputModule
     private bool mayDrag;
     private Vector2 position;
     private Vector2 pressPosition;
+    private Vector2 oldPlace;
     private SceneObject? pressTarget;
+    private Widget? lastWidget;
     private SceneObject? pressed;
     private SceneObject? dragged;
 
@@ -25,6 +27,12 @@ public sealed class PointerModule : UiInputModule
 
     /// <summary>Whether the last press was on a widget, and not on the game behind the interface.</summary>
     public bool HasPressedWidget { get; private set; }
+
+    internal override void AwaitPause(double seconds)
+    {
+        base.AwaitPause(seconds);
+        oldPlace = position;
+    }
 
     internal override void Update()
     {
@@ -44,6 +52,8 @@ public sealed class PointerModule : UiInputModule
             Release();
         else if (down && moved != default)
             Drag(moved);
+        if (down)
+            NoteUse();
         if (Mouse.Wheel != default)
             Tell(Target, Happened(UiEventKind.Wheel, Mouse.Wheel));
     }
@@ -64,12 +74,20 @@ public sealed class PointerModule : UiInputModule
     private void Press()
     {
         UiInput.ShowsFocus = false;
+        var widget = Target?.GetInAncestors<Widget>();
+        HasPressedWidget = widget is { IsInteractable: true };
+        // The back button stays where it is while panels change.
+        var isNoticed = HasPressedWidget && (widget == lastWidget || !widget!.Rect.ScreenArea.Contains(oldPlace));
+        if (IsStray(isNoticed))
+        {
+            HasPressedWidget = false;
+            return;
+        }
+        lastWidget = widget;
         pressPosition = position;
         pressTarget = Target;
         mayDrag = true;
         var press = Happened(UiEventKind.Press);
-        var widget = Target?.GetInAncestors<Widget>();
-        HasPressedWidget = widget is { IsInteractable: true };
         // A widget that keys can't reach doesn't get the focus, because keys couldn't leave it either.
         if (widget is not { IsInteractable: true, Navigation.Mode: NavigationMode.None })
             Focus.Set(widget is { IsInteractable: true } ? widget.Object : null, press);

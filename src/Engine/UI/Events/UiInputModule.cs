@@ -5,6 +5,10 @@ namespace Ironvale.Engine.UI;
 /// <summary>A way in which the player uses the interface. Each module can be disabled.</summary>
 public abstract class UiInputModule
 {
+    // The pause after which presses count for what has appeared; 0 if nothing has.
+    private double pause;
+    private double busyAt = double.NegativeInfinity;
+
     public bool Enabled { get; set; } = true;
 
     /// <summary>
@@ -15,6 +19,21 @@ public abstract class UiInputModule
     public InputDevice? Device { get; protected set; }
 
     internal abstract void Update();
+
+    /// <inheritdoc cref="UiInput.AwaitPause"/>
+    internal virtual void AwaitPause(double seconds) => pause = seconds;
+
+    /// <summary>Whether a press that begins now isn't meant for what lies there.</summary>
+    /// <param name="isNoticed">Whether the player has moved the pointer there on purpose.</param>
+    private protected bool IsStray(bool isNoticed)
+    {
+        if (isNoticed || Clock.RealTime - busyAt >= pause)
+            pause = 0;
+        return pause > 0;
+    }
+
+    /// <summary>Called while the player holds a button.</summary>
+    private protected void NoteUse() => busyAt = Clock.RealTime;
 
     /// <summary>
     /// Sends an event to an object and then to its ancestors. Returns the object that has taken it, or null.

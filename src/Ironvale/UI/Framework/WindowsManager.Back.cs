@@ -48,7 +48,7 @@ public sealed partial class WindowsManager
         }
         abandonGamePanel!.playerInputDevice = InputModuleActionAdapter.Instance?.actions?.ActiveDevice;
         ChangeTo(m_AbandonGamePanel, saveHistory: true, hideCurrentPanel: false);
-        m_AbandonGamePanel?.Object.Get<UISelectOnInput>()?.EndRest();
+        m_AbandonGamePanel?.Object.Get<UIStrayPresses>()?.End();
     }
 
     /// <summary>Whether going back is impossible now.</summary>
@@ -92,7 +92,7 @@ public sealed partial class WindowsManager
     private void ReadBackInput()
     {
         // The gamepad's button that lays mines in a match goes back in menus. It must not close the first menu after a match.
-        if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
+        if (!inGameScene && FocusKeeper is { Guard.IsWaiting: true })
             return;
         if (IsBackReleased && !IsBlockPanel())
         {

@@ -8,6 +8,9 @@ namespace Ironvale.UI.Framework;
 /// </summary>
 public sealed partial class WindowsManager
 {
+    // Longer than between the clicks of an impatient player.
+    private const double k_pauseSeconds = 0.5;
+
     // The control that had the focus on each panel when it was covered.
     private readonly Dictionary<UiRect, SceneObject?> m_focused = [];
     private UiRect? m_lockedTopBarFor;
@@ -65,6 +68,9 @@ public sealed partial class WindowsManager
         if (!IsMenssageOnTop(currentPanel))
             Background?.EnableButtons();
         FitTopBar();
+        // Fast clicks on the button that closed the panel above mustn't go on into this one.
+        if (Topmost != currentPanel)
+            UiInput.AwaitPause(k_pauseSeconds);
         Topmost = currentPanel;
         Focus.Set(m_focused.GetValueOrDefault(currentPanel));
     }
@@ -95,7 +101,7 @@ public sealed partial class WindowsManager
         if (panel.Object.Get<UISelectOnInput>() is { } keeper)
         {
             keeper.ForgetLastSelected();
-            keeper.WaitForRest();
+            keeper.Guard.Begin();
         }
         m_focused.Remove(panel);
     }

@@ -93,7 +93,7 @@ public sealed partial class WindowsManager
         ChangeToPanel(screen, saveInHistory: false, isGoBack: true);
         // Keys that are still pressed for the match must not press a button.
         Focus.Set(null);
-        FocusKeeper?.WaitForRest();
+        FocusKeeper?.Guard.Begin();
         HUDPanel.Instance?.Hide();
         Toasts.Forget(ToastMatter.Match);
     }

@@ -62,17 +62,8 @@ public sealed class UISelectOnInput : Component
         EvaluteSelected();
     }
 
-    /// <summary>Whether the panel still ignores keys that may have been pressed for the match.</summary>
-    public bool IsWaitingForRest => Object.Get<UIStrayPresses>() is { IsWaiting: true };
-
-    /// <summary>
-    /// Keeps the panel without a focus for a moment. Called when a panel opens over a match or after one, so that a player who is
-    /// still firing doesn't press a button.
-    /// </summary>
-    public void WaitForRest() => (Object.Get<UIStrayPresses>() ?? Object.Add(new UIStrayPresses())).Begin();
-
-    /// <summary>Ends the time in which the panel ignores keys, because the player has opened the panel on purpose.</summary>
-    public void EndRest() => Object.Get<UIStrayPresses>()?.End();
+    /// <summary>Keeps the panel without a focus while it ignores presses that are meant for the match.</summary>
+    public UIStrayPresses Guard => Object.Get<UIStrayPresses>() ?? Object.Add<UIStrayPresses>();
 
     /// <summary>Sets the focus. If the remembered control is hidden now, the default one gets it.</summary>
     public void SelectItem() => Focus.Set(m_chosen is { ActiveInTree: false } ? m_default : m_chosen);
@@ -85,7 +76,7 @@ public sealed class UISelectOnInput : Component
 
     protected override void OnFrame()
     {
-        if (IsWaitingForRest || stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
+        if (Guard.IsWaiting || stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
         // An open drop-down list keeps the focus, so that a player who opened it with the mouse can choose with keys.
         if (Focus.Current?.GetInAncestors<Dropdown>() is { IsOpen: true })

@@ -6,8 +6,9 @@ namespace Ironvale.UI.Framework;
 
 /// <summary>
 /// Protects a player who is still fighting when a panel opens by itself. Until the player has pressed nothing for a moment, or
-/// could look at the panel for a while, its buttons are faint, no click reaches them, and keys and pads get no focus there. Keys
-/// that have no other use in a battle always count (<see cref="KvExButton.key"/>).
+/// could look at the panel for a while, its buttons are faint, no click reaches them, and keys and pads get no focus there. A
+/// player who goes on firing even then still presses nothing (<see cref="UiInput.AwaitPause"/>). Keys that have no other use in a
+/// battle always count (<see cref="KvExButton.key"/>).
 /// </summary>
 public sealed class UIStrayPresses : Component
 {
@@ -42,6 +43,7 @@ public sealed class UIStrayPresses : Component
     public void End()
     {
         m_until = double.NegativeInfinity;
+        UiInput.AwaitPause(0);
         ShowButtons();
     }
 
@@ -60,6 +62,9 @@ public sealed class UIStrayPresses : Component
 
     private void NotePresses()
     {
+        // Nobody moves the pointer to a new button sooner than that.
+        if (Clock.RealTime < m_since + k_restSeconds)
+            UiInput.AwaitPause(k_tapSeconds);
         var actions = UiInput.Actions;
         // A click on a button, such as the one that leaves the battle, is no shot.
         var clicked = UiInput.Pointer.HasPressedWidget ? 0 : Mouse.Get(MouseButton.Left).PressedAt;
