@@ -171,13 +171,13 @@ public class GarageTests : ScreenTest
         // The player may have earned coins on the panel that offers more of them.
         Earn(1);
         Press("Close");
-        Assert.Equal("Buy Hornet?", Question);
+        Assert.Equal("Buy \"Hornet\"?", Question);
     }
 
     [Theory]
     [InlineData(5, null)]
-    [InlineData(10.5f, "Wear: no effect yet")]
-    [InlineData(45, "Worn: slower, weaker")]
+    [InlineData(10.5f, "Condition: still good")]
+    [InlineData(45, "Condition: poor")]
     public void The_garage_shows_wear_only_if_it_can_be_repaired_and_says_whether_it_has_an_effect(float wear, string? text)
     {
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, wear);
@@ -276,7 +276,7 @@ public class GarageTests : ScreenTest
         Press("Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_mgStand"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
         Assert.True(WindowsManager.ExistToast(
-            "You now own: Magnetic mine. But the Badger has no free slot.\nPress \"Fit\" to put it in place of something else."));
+            "Bought: Magnetic mine. The Badger has no free slot.\nPress \"Fit\" to put it in place of something else."));
         Player.RemoveSlot("INC_mgStand");
         Press("INC_MineProximity4", "Buy", "Pay");
         Assert.Equal(["INC_SeekEnemy", "INC_MineProximity4"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
@@ -409,7 +409,7 @@ public class GarageTests : ScreenTest
         Press("Back", "Garage");
         Assert.Equal((Own, false), (Garage.lastVehicleId, WindowsManager.ExistToast(news)));
         Press("Next");
-        Assert.Equal(("rhino", "Yours: 2 of 2"), (Garage.lastVehicleId, Garage.m_tx_place.Text));
+        Assert.Equal(("rhino", "Your vehicle 2 of 2"), (Garage.lastVehicleId, Garage.m_tx_place.Text));
     }
 
     [Fact]
@@ -500,7 +500,7 @@ public class GarageTests : ScreenTest
         Open();
         // The vehicle carries a mine already. The first press only chooses the mine; the second one takes it off.
         Press("INC_Mine");
-        Assert.EndsWith("Press again to take off.", Garage.m_aboutItem.Text);
+        Assert.EndsWith("Press again to take it off.", Garage.m_aboutItem.Text);
         Press("INC_Mine");
         Assert.False(Player.SlotsInUse("INC_Mine"));
         Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
@@ -662,7 +662,7 @@ public class GarageTests : ScreenTest
         var way = Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>().m_openLines.Points;
         var before = way.Count;
         Press("INC_Engine1", "Select");
-        Assert.Equal("Buy Tuned engine?", Question);
+        Assert.Equal("Buy \"Tuned engine\"?", Question);
         Press("Pay");
         Assert.Equal((Icons.Coins, before + 2), (MarkOf("INC_Engine3"), way.Count));
 

@@ -31,7 +31,7 @@ internal static class Lessons
     {
         var drive = AddStep(
             canvas, "Drive", Icons.Gamepad, Phrase.Of("Controls.Arrows"), Phrase.Of("Controls.LeftStick"),
-            Phrase.Of("Controls.LeftStick"));
+            Phrase.Of("Controls.LeftCircle"));
         drive.Object.Add(new tutorialMove2 { m_Stick = AddPointer(drive) });
         yield return drive;
 
@@ -70,7 +70,7 @@ internal static class Lessons
         yield return ammunition;
 
         var turret = AddStep(
-            canvas, "Turret", Icons.Repeat, "W A S D", Phrase.Of("Controls.RightStick"), Phrase.Of("Controls.RightStick"),
+            canvas, "Turret", Icons.Repeat, "W A S D", Phrase.Of("Controls.RightStick"), Phrase.Of("Controls.RightCircle"),
             byMouse: true, hasNote: true);
         turret.Object.Add<tutorialMove10_1>();
         turret.Object.Add(new tutorialMove11

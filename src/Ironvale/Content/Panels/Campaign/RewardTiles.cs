@@ -55,11 +55,11 @@ internal static class RewardTiles
         tile.Object.Add(new Panel { Style = Theme.Well });
         var image = tile.Rect.AddImage("Picture");
         image.KeepsAspect = true;
-        image.Rect.AtLeast(52, 38);
+        image.Rect.AtLeast(46, 38);
         var column = tile.Rect.AddColumn("Facts", 2);
         column.Align = Align.Left;
         facts = column.Rect;
-        var text = facts.AddLabel("Text", "", Theme.Strong with { Size = 17 });
+        var text = facts.AddLabel("Text", "", Theme.Strong with { Size = 15 });
         return tile.Object.Add(new UIImageText { image = image, text = text });
     }
 }

@@ -21,9 +21,9 @@ internal sealed record WearBar(Label Name, Slider Durability, Label Time, Button
         var left = row.Rect.AddColumn("State", 4);
         left.Align = Align.Left;
         left.Rect.Growing();
-        var name = left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 13 });
+        var name = left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 15 });
         var bar = left.Rect.AddWear("Durability");
-        var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 13 });
+        var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 14 });
         // The label keeps this height while it is empty.
         time.Rect.AtLeast(0, 16);
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
