@@ -80,12 +80,6 @@ public partial class LandVehicle
     /// </summary>
     public bool IsPushing => IsSteered || !HasAuthority;
 
-    /// <summary>
-    /// Whether the player of this device steers the vehicle towards a place, give or take 45 degrees, wherever it really goes.
-    /// </summary>
-    public bool IsSteeredTowards(Vector3 place) => IsSteered
-        && Vector3.Dot(Vectors.AlongGround(WantedDirection()), Vectors.AlongGround(place - Position)) > MathF.Sqrt(0.5f);
-
     private bool IsSteered => !Numbers.AreClose(m_MovementInputValue, 0) || !Numbers.AreClose(m_TurnInputValue, 0);
 
     private void MeasureSpeed()

@@ -9,7 +9,8 @@ public static class Supplies
     /// Makes the component that drops crates. The last number of each entry says how often crates hold that item, compared with
     /// the others.
     /// </summary>
-    public static CrateSpawner Spawner() => new()
+    /// <param name="hasItems">Whether the crates hold items, or only coins.</param>
+    public static CrateSpawner Spawner(bool hasItems = true) => new()
     {
         m_hotdropEffectPrefab = CrateCarrier.Template,
         m_CratePrefab = SupplyCrate.Template,
@@ -18,7 +19,7 @@ public static class Supplies
         // Coins in every crate give an income to players who win few fights, too.
         m_coinPrefab = CoinShower.Template,
         m_coinsInCrate = 48,
-        m_powerupsToSpawn =
+        m_powerupsToSpawn = !hasItems ? [] :
         [
             new PowerupDefinition("ammunition", PickupTemplates.Ammunition, 4),
             new PowerupDefinition("shield", PickupTemplates.Shield, 3),

@@ -258,7 +258,7 @@ public abstract class BattleMap : Scene
         new SceneObject("Templates").Add(new RegisterPoolNetwork { m_Prefab = [.. GameTemplates.All] });
         new SceneObject("Minds").Add<ExternalPoolBehavior>();
         if (HasCrates)
-            new SceneObject("Crates").Add(Supplies.Spawner());
+            new SceneObject("Crates").Add(Supplies.Spawner(hasItems: !NoPowerUp.IsInLevel));
         new SceneObject("Quality").Add<PerformaceManager>();
         new SceneObject("Score").Add<ScoreManager>();
         PlaceNetwork();

@@ -1,5 +1,3 @@
-using Ironvale.Combat.Items;
-using Ironvale.Combat.Vehicles;
 using Ironvale.Match.Objectives;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -15,10 +13,6 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     // Seconds until a destroyed tank comes back, and the points of its shield then.
     private const float k_RespawnSeconds = 2.5f;
     private const float k_RespawnShield = 50;
-
-    // The seconds after its appearance in which an item doesn't cost a star. A vehicle that has run into a crate leaves its content
-    // behind in this time, also a heavy one that has to turn first.
-    private const float k_FallTime = 4;
 
     /// <summary>The level's objectives. The first one decides the level.</summary>
     public Objective[] m_Objectives { get; set; } = [];
@@ -67,13 +61,9 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     /// <summary>
     /// Enemies in a level can't pick up items. Otherwise guards beside a box that repairs vehicles would be repaired again and
-    /// again. While an item would cost the player a star, the player only takes one by steering towards it: not when an enemy
-    /// pushes the vehicle onto the item, and not when the item falls out of a crate that the vehicle has run into.
+    /// again.
     /// </summary>
-    public override bool MayTakeItem(PeakupObject item, SceneObject vehicle) => !IsOfLevel(vehicle)
-        && (!NoPowerUp.IsAtStake
-            || (Clock.HasPassed(item.AppearedAt, k_FallTime)
-                && vehicle.Get<LandVehicle>()?.IsSteeredTowards(item.Position) == true));
+    public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);
 
     public override void MatchEnd()
     {

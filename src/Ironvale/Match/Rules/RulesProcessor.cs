@@ -1,7 +1,6 @@
 using System.Text;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Profile;
 
@@ -87,8 +86,8 @@ public class RulesProcessor : Component
     /// <summary>Whether tanks of these colours fight for the same side.</summary>
     public virtual bool AreOneSide(Color one, Color other) => false;
 
-    /// <summary>Whether a vehicle that touches an item on the map takes it.</summary>
-    public virtual bool MayTakeItem(PeakupObject item, SceneObject vehicle) => true;
+    /// <summary>Whether a vehicle may pick up the items on the map.</summary>
+    public virtual bool MayTakeItems(SceneObject vehicle) => true;
 
     /// <summary>
     /// Whether two units are opponents where no mode says otherwise. The tanks of players and bots are opponents of all others.

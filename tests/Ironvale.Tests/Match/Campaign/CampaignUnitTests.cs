@@ -337,6 +337,29 @@ public class CampaignUnitTests : MatchTest
         }
     }
 
+    [Fact]
+    public void A_box_costs_the_star_for_picking_up_nothing_and_a_crate_does_not()
+    {
+        StartLevel("NIGHT_TRAIN", seed: 1);
+        new SceneObject("Peace").Add<Peace>();
+        var star = ((SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!).objectives.OfType<NoPowerUp>().Single();
+        var boxes = Scenes.FindAll<PeakupObject>();
+        CrateSpawner.Instance!.m_dropInterval = 8;
+        CrateSpawner.Instance.ActivateSpawner();
+        var fallen = new List<PeakupCrate>();
+        StepUntil(() => (fallen = Scenes.FindAll<PeakupCrate>().FindAll(
+            static crate => crate.m_prefabOnCrateDestroy is null && crate.Position.Y < 1)).Count > 0, 20);
+        Own.m_Instance.Position = fallen[0].Position;
+        GameLoop.StepFor(3);
+        Assert.True(fallen[0].hasUsed);
+        Assert.Equal(boxes.Count, Scenes.FindAll<PeakupObject>().Count);
+        Assert.Equal(LockState.NewlyUnlocked, star.lockState);
+
+        Own.m_Instance.Position = boxes[0].Position;
+        GameLoop.StepFor(0.5);
+        Assert.Equal(LockState.Locked, star.lockState);
+    }
+
     /// <summary>In this level, each item that the player takes costs a star.</summary>
     [Fact]
     public void No_item_lies_in_a_street_where_a_player_can_hardly_drive_past_it()

@@ -87,8 +87,6 @@ public class WayTests : MatchTest
     [Theory]
     [InlineData("a mine of the level")]
     [InlineData("the player's own mine")]
-    [InlineData("a box that costs a star")]
-    [InlineData("a crate with such a box")]
     [InlineData("a stack of crates")]
     public void The_arrows_lead_around_what_stands_on_the_straight_way(string what)
     {
@@ -107,12 +105,6 @@ public class WayTests : MatchTest
                 var mine = MineTemplates.TankMine.Place(middle).Require<Explosion>();
                 mine.owner = Own.m_Instance;
                 mine.ActivateWeapon();
-                break;
-            case "a box that costs a star":
-                PickupTemplates.Ammunition.Place(middle);
-                break;
-            case "a crate with such a box":
-                SupplyCrate.Template.Place(middle);
                 break;
             default:
                 Cover.Crates.Place(middle);
@@ -459,59 +451,6 @@ public class WayTests : MatchTest
             WayGround.Mesh.Remove(closed);
             return isLong;
         }
-    }
-
-    [Theory]
-    [InlineData("a box on which the player drives", true)]
-    [InlineData("a box onto which a hit pushes the player", false)]
-    [InlineData("a box onto which an enemy pushes a player who drives elsewhere", false)]
-    [InlineData("a crate into which the player drives", false)]
-    public void Items_cost_a_star_only_when_the_player_drives_over_them(string what, bool isLost)
-    {
-        StartLevel("FERRYMAN", seed: 1);
-        new SceneObject("Peace").Add<Peace>();
-        GameLoop.StepFor(1);
-        var place = BayLand.Land.On(23.2f, 48);
-        var item = (what.Contains("crate") ? SupplyCrate.Template : PickupTemplates.Ammunition).Place(place);
-        Own.m_Instance.Position = what.Contains("hit") ? place : BayLand.Land.On(1, 42);
-        GameLoop.StepFor(2);
-        if (what.Contains("elsewhere"))
-        {
-            InputFeed.Press(Key.Left);
-            for (var step = 0; step < 20; step++)
-            {
-                GameLoop.StepFor(0.05);
-                Own.m_Instance.Position = Vector3.Lerp(place - Vector3.UnitX * 6, place, step / 19f);
-            }
-        }
-        else if (!what.Contains("hit"))
-        {
-            InputFeed.Press(Key.Up);
-            InputFeed.Press(Key.Right);
-            StepUntil(() => Own.m_Instance.Position.X > place.X + 6, 8);
-        }
-        Assert.Equal(isLost, !NoPowerUp.IsAtStake);
-        Assert.Equal(what.Contains("crate"), item.Get<PeakupCrate>() is { hasUsed: true });
-    }
-
-    /// <summary>A tank breaks a crate at three metres, and then takes its item at once.</summary>
-    [Theory]
-    [InlineData("THIN_ICE")]
-    [InlineData("NIGHT_TRAIN")]
-    public void No_crate_comes_down_on_the_way_that_the_arrows_show(string level)
-    {
-        StartLevel(level, seed: 1);
-        new SceneObject("Peace").Add<Peace>();
-        GameLoop.StepFor(1);
-        // Crates come down only in the middle of the map.
-        Assert.True(WayGround.Mesh.FindNearest(new Vector3(0, 1, 22), 10, out var middle, WayGround.Girth));
-        Own.m_Instance.Position = middle;
-        GameLoop.StepFor(2);
-        var way = MissionMark.Nearest!.Approach;
-        Assert.All(
-            Enumerable.Range(0, 300).Select(static _ => CrateSpawner.Instance!.FindDropPoint()),
-            crate => Assert.All(
-                Enumerable.Range(0, (int)way.Length), metres => Assert.True(Vector3.Distance(way.Ahead(metres), crate) > 7)));
     }
 
     [Fact]

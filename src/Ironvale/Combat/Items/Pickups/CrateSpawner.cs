@@ -23,8 +23,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     private const float k_Tolerance = 0.5f;
     private const float k_TankRadius = 2;
 
-    // Metres between a crate's landing place and the tanks and the ways to marked goals, so that nobody takes its item by
-    // accident, which can cost a star, and between it and the goals themselves, so that no arrow seems to point at the crate.
+    // Metres between a crate's landing place and the marked goals, so that no arrow seems to point at the crate.
     private const float k_Room = 8;
 
     // From at least so many of the twelve directions around an item, a tank can drive straight to it, so many metres.
@@ -141,7 +140,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             : crate;
 
     /// <summary>
-    /// Returns a random place on open ground, away from tanks, goals and the ways to them. If no attempt finds one, returns the
+    /// Returns a random place on open ground, away from the marked goals. If no attempt finds one, returns the
     /// last place that was tried, which may be unsuitable.
     /// </summary>
     internal Vector3 FindDropPoint()
@@ -156,8 +155,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
                 continue;
             candidate.Y = hit.Point.Y;
             if (groundLayer.IsInLayerMask(hit.Collider.Object) && CanBeReached(candidate) && IsOpen(candidate)
-                && !GameManager.s_Tanks.Exists(tank => tank.IsAlive && IsNear(tank.m_Instance.Position, candidate))
-                && !MissionMark.s_List.Exists(mark => mark.IsOnWay(candidate, k_Room)))
+                && !MissionMark.s_List.Exists(mark => Vector3.Distance(mark.Position, candidate) < k_Room))
                 break;
         }
         return candidate;
@@ -177,8 +175,6 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             return map.FindNearest(start, k_TankRadius, out var from, k_TankRadius) && !map.IsBlocked(from, goal, k_TankRadius);
         }
     }
-
-    private static bool IsNear(Vector3 one, Vector3 other) => Vector3.Distance(one, other) < k_Room;
 
     /// <summary>
     /// Whether a tank can stand at the place or right beside it. At the edge of a quay, for example, a crate would partly hang in

@@ -45,11 +45,6 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     /// <summary>Whether impacts and explosions break the crate. If not, only <see cref="DestryCrater"/> does.</summary>
     public bool m_IsFragile { get; set; } = true;
 
-    /// <summary>
-    /// Whether a tank breaks the crate by driving against it. A crate that hangs on its parachute is out of reach.
-    /// </summary>
-    public bool BreaksOnTouch => m_IsFragile && Object.Get<Body>() is { IsKinematic: false };
-
     public MaterialEnum material { get => m_Material; set => m_Material.Change(value); }
 
     public void OnCollisionBegan(in Collision collision)

@@ -5,17 +5,11 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Items;
 
 /// <summary>Base of items that lie on the map until a vehicle drives over them. Each kind has its own effect.</summary>
-public abstract class PeakupObject : UsingItemBase, ITouchBegan, ITouchGoesOn
+public abstract class PeakupObject : UsingItemBase, ITouchBegan
 {
     // Set on a client whose own vehicle has touched the item, until the server answers: the vehicle's network id, and an action
     // that undoes the item's effect.
     private (uint User, Action? TakeBack) m_Hope;
-
-    // Whether the rules have kept the vehicle that touches the item from taking it. They are asked again while it is there.
-    private bool m_IsDeclined;
-
-    /// <summary>The time at which the item has appeared.</summary>
-    public double AppearedAt { get; private set; }
 
     /// <summary>The layers of objects that can take the item.</summary>
     public int m_Mask { get; set; }
@@ -25,17 +19,9 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan, ITouchGoesOn
         if (hasUsed || !m_Mask.IsInLayerMask(touch.Other.Object))
             return;
         var root = touch.Other.Entity;
-        if (root.Get<NetObject>() is not { HasAuthority: true } user)
-            return;
-        m_IsDeclined = GameManager.Instance?.rulesProcessor?.MayTakeItem(this, root) == false;
-        if (!m_IsDeclined)
+        if (root.Get<NetObject>() is { HasAuthority: true } user
+            && GameManager.Instance?.rulesProcessor?.MayTakeItems(root) != false)
             UsingItem(root, user.NetId, pUsing: false, pAutoUnspawn: true);
-    }
-
-    public void OnTouchGoesOn(Touch touch)
-    {
-        if (m_IsDeclined)
-            OnTouchBegan(touch);
     }
 
     public override void UsingItem(SceneObject? pOtherRoot, uint pNetIdObjectCollider, bool pUsing, bool pAutoUnspawn)
@@ -75,8 +61,6 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan, ITouchGoesOn
     protected override void Enable()
     {
         base.Enable();
-        AppearedAt = Clock.GameTime;
-        m_IsDeclined = false;
         // The server may have removed the item without saying which vehicle took it.
         m_Hope = default;
         render?.Object.Active = true;

@@ -41,7 +41,7 @@ public sealed class Ferryman : LanternBay.LanternBay
             MineTemplates.EnemyMine, (6.5f, -37, 0), (-2, -33.5f, 0), (-9.5f, -26, 0), (9.3f, -26, 0), (-4.5f, -9.5f, 0),
             (-1.5f, -13.5f, 0))
             .Place(land);
-        new Emplacement(GunStand.Template, (-8.6f, -29.2f, 140), (-9, -11, 130)).Place(land);
+        new Emplacement(GunStand.Template, (-8.6f, -29.2f, 140), (-9, -11, 130)) { Pace = 0.6f }.Place(land);
         // Ammunition boxes also repair the tank, but a player who takes one doesn't get the star for picking up nothing.
         new Emplacement(PickupTemplates.Ammunition, (31, -50, 0), (13.5f, -11, 0), (-31.5f, -45, 0)).Place(land);
         Company.PlaceTargets(
@@ -53,10 +53,10 @@ public sealed class Ferryman : LanternBay.LanternBay
             land.On(2, 0),
             "Stage.FerrymanGuards",
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Guard("hornet", 5, 6, 180) { Health = 0.5f, Pace = 0.15f, Speed = 0.5f, Area = Shore }.Place(land),
-            new Guard("armorcar", -14, 34, 160) { Health = 0.5f, Pace = 0.15f, Speed = 0.75f, Area = Shore, After = 40 }
+            new Guard("hornet", 5, 6, 180) { Health = 0.5f, Pace = 0.1f, Speed = 0.5f, Area = Shore }.Place(land),
+            new Guard("armorcar", -14, 34, 160) { Health = 0.5f, Pace = 0.1f, Speed = 0.75f, Area = Shore, After = 40 }
                 .Place(land),
-            new Guard("armorcar", 36, -14, 280) { Health = 0.5f, Pace = 0.15f, Speed = 0.75f, Area = Shore, After = 80 }
+            new Guard("armorcar", 36, -14, 280) { Health = 0.5f, Pace = 0.1f, Speed = 0.75f, Area = Shore, After = 80 }
                 .Place(land));
         var last = Stage.Place(land.On(-28, -27.5f), new KillBos { m_KillsForSuccess = 1 });
         PlaceBoss(land, last);
@@ -72,7 +72,7 @@ public sealed class Ferryman : LanternBay.LanternBay
             Awaits = stage,
             Role = Role.Boss,
             Health = 0.5f,
-            Pace = 0.35f,
+            Pace = 0.25f,
             Above = 2,
             Sight = 36,
             Colour = Boss,

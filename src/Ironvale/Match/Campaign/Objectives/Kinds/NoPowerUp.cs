@@ -1,5 +1,4 @@
 using Ironvale.Combat.Items;
-using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
@@ -9,9 +8,9 @@ public sealed class NoPowerUp : Objective
     private bool m_hearsOfItems;
     private string m_taken = "Other";
 
-    /// <summary>Whether the player would lose a star by taking an item.</summary>
-    public static bool IsAtStake => GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor level
-        && Array.Exists(level.objectives, static goal => goal is NoPowerUp { lockState: LockState.NewlyUnlocked });
+    /// <summary>Whether the chosen level has this objective. The crates of such a level hold only coins.</summary>
+    public static bool IsInLevel => GameSettings.Instance is { isSinglePlayer: true, map.rulesProcessor.Original: { } rules }
+        && rules.Get<NoPowerUp>() is not null;
 
     public override string objectiveDescription => Strings.GetValue("NoPowerUp.Description");
 

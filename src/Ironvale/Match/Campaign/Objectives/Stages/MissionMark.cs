@@ -149,14 +149,6 @@ public sealed class MissionMark : Component
     public float DistanceTo(Vector3 place) =>
         Way.Select(point => Vector3.Distance(point, place)).Append(Vector3.Distance(Position, place)).Min();
 
-    /// <summary>
-    /// Whether a place is less than a number of metres away from the mark, from the player's way to it, or from its target's way,
-    /// along which the player drives, too.
-    /// </summary>
-    public bool IsOnWay(Vector3 place, float metres) => Vector3.Distance(Position, place) < metres
-        || Approach.FindNearestPart(Approach.Corners, place).Distance < metres
-        || Approach.FindNearestPart(Way, place).Distance < metres;
-
     /// <summary>The metres that the target still has to drive to the end of its way; null if it has none.</summary>
     public float? WayLeft
     {

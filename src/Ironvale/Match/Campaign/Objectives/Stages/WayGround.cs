@@ -1,17 +1,15 @@
 using Ironvale.Combat.Damage;
-using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
-using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
 /// The navigation mesh for the signs that lead the player. Ways on it go around walls, stacks of crates and gun stands that still
-/// stand, around the mines that the player can know of, and around items that cost a star. They lead through sandbags and other
-/// cover that a tank breaks by driving if the way around would be long. The mesh for other units also has holes where tanks
+/// stand, and around the mines that the player can know of. They lead through sandbags and other cover that a tank breaks by
+/// driving if the way around would be long. The mesh for other units also has holes where tanks
 /// stand, so a way on it would make detours around the player's own tank and the enemies.
 /// </summary>
 internal static class WayGround
@@ -22,7 +20,7 @@ internal static class WayGround
     // Seconds from one search for things in the way to the next.
     private const double k_Interval = 0.25;
 
-    // The height in metres of the blocked column around a mine or item. A bridge above a mine stays free.
+    // The height in metres of the blocked column around a mine. A bridge above a mine stays free.
     private const float k_Height = 3;
 
     // Mines of the player's side that are less than this many metres apart are a barrier against enemies. The player knows it and
@@ -32,10 +30,6 @@ internal static class WayGround
     // The least distance in metres that the way keeps from a mine, even if the mine goes off only below a vehicle. A player can't
     // follow the way exactly.
     private const float k_MineRange = 2.4f;
-
-    // The distance in metres from its side at which a tank takes an item or breaks a crate with one, with room for a player who
-    // doesn't follow the way exactly.
-    private const float k_ItemRange = 3;
 
     // The way leads through cover that tanks can break if the way around it is longer than this many metres. It is measured
     // between points that are k_Beside metres in front of the cover and behind it.
@@ -104,13 +98,6 @@ internal static class WayGround
                     obstacle.Object.ToWorld(obstacle.Centre), 0, obstacle.Size, obstacle.Rotation,
                     obstacle.Object.Get<YieldsToVehicles>() is not null));
             }
-        }
-        if (!NoPowerUp.IsAtStake)
-            return;
-        foreach (var item in Scenes.FindAll<UsingItemBase>())
-        {
-            if (!item.hasUsed && item is not PeakupCrate { BreaksOnTouch: false })
-                s_present.Add(new Thing(item.Position, k_ItemRange));
         }
     }
 
