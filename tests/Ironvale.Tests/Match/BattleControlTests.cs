@@ -134,6 +134,37 @@ public class BattleControlTests : MatchTest
         Assert.InRange(hits, 6, 8);
     }
 
+    /// <summary>The player has clicked on an enemy behind the tank, to whom the whole tank turns.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tank_without_a_turret_obeys_steering_that_begins_after_a_click_or_when_a_wall_blocks_its_turn(bool isBlocked)
+    {
+        StartBattle("FreeForAll", tanks: 2);
+        new SceneObject("Peace").Add<Peace>();
+        var floor = new SceneObject("Floor") { Layer = GameLayers.Ground, Position = new Vector3(0, 50, 0) };
+        floor.Add(new BoxCollider { Size = new Vector3(200, 1, 200) });
+        var own = Own.m_Instance;
+        Own.m_LandVehicle!.vehicleID = "boar";
+        Own.m_PlayMove!.enableAutoFire = true;
+        own.SetPose(new Vector3(0, 50.6f, 0), Rotations.Look(Camera.Main!.Object.Right));
+        GameLoop.StepFor(0.5);
+        if (isBlocked)
+        {
+            InputFeed.Press(Key.Right);
+            // The tank can neither drive nor turn.
+            Own.m_LandVehicle.turnSpeed = Own.m_LandVehicle.speed = 0;
+            GameLoop.StepFor(0.2);
+        }
+        InputFeed.Click(Camera.Main.WorldToScreen(own.Position - Camera.Main.Object.Right * 12).AsVector2());
+        GameLoop.StepFor(0.1);
+        Assert.True(Own.autoFire!.seekTarget);
+        if (!isBlocked)
+            InputFeed.Press(Key.Up);
+        GameLoop.StepFor(isBlocked ? 1 : 0.1);
+        Assert.False(Own.autoFire.seekTarget);
+    }
+
     /// <summary>In the first case the turret can't turn. In the second, the shells don't fly far enough.</summary>
     [Theory]
     [InlineData(true, "Geral.CantAim")]

@@ -28,6 +28,9 @@ public sealed partial class PlayMove
     private bool m_IsTurnedByTap;
     private double m_AimedByTapAt;
 
+    // Whether the player has steered without a break since before the last click or tap.
+    private bool m_DrivesOn;
+
     /// <summary>
     /// Whether this player has opened the pause panel, so that the device controls the panel instead of the vehicle. The keyboard
     /// belongs to the first player.
@@ -57,6 +60,7 @@ public sealed partial class PlayMove
             actions.SecondaryWeapon.Swallow();
         }
         Aim(vehicle, actions);
+        EndTurnToTap(vehicle, actions.Move.Value);
         var move = m_Detour.Apply(actions.Move.Value, vehicle);
         vehicle.m_TurnInputValue = move.X;
         vehicle.m_MovementInputValue = move.Y;
@@ -88,6 +92,18 @@ public sealed partial class PlayMove
         }
         vehicle.m_TurretHInputValue = stick.X;
         vehicle.m_TurretVInputValue = stick.Y;
+    }
+
+    /// <summary>
+    /// A vehicle without a turret turns to what the player has clicked on, and drives on meanwhile. It obeys the player again as soon
+    /// as new steering begins or something blocks the turn.
+    /// </summary>
+    private void EndTurnToTap(LandVehicle vehicle, Vector2 steering)
+    {
+        if (!vehicle.AimsWithHull || m_AutoFire is not { seekTarget: true, isTapped: true } aimer || steering == Vector2.Zero)
+            m_DrivesOn = steering != Vector2.Zero;
+        else if (!m_DrivesOn || aimer.IsStuck)
+            aimer.CancelAutoFire();
     }
 
     /// <summary>
