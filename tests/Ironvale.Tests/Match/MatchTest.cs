@@ -122,12 +122,11 @@ public abstract class MatchTest : GameTest
     protected static void Kill(TankManager victim, TankManager? killer) =>
         victim.m_Health!.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankMine);
 
-    /// <summary>Touches a control, because in a level nobody fires at a player who hasn't done so and still reads.</summary>
+    /// <summary>Drives off, because at the beginning of a level nobody fires at a player who still reads.</summary>
     protected static void BeginPlaying()
     {
         GameLoop.StepFor(0.5);
-        InputFeed.Press(Key.C);
-        InputFeed.Release(Key.C);
+        Own.m_Instance.Position += 4 * Own.m_Instance.Forward;
     }
 
     /// <summary>Lets units damage their allies and themselves.</summary>

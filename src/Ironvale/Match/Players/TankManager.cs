@@ -13,6 +13,9 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed partial class TankManager
 {
+    // The metres around its spawn point in which a tank still counts as standing there.
+    private const float k_Place = 3;
+
     private bool m_markSelfDestroy;
     private SpawnPoint? m_SpawnPoint;
 
@@ -113,6 +116,10 @@ public sealed partial class TankManager
         identity.decal = player.Vehicle.decal;
         identity.skin = player.Vehicle.skin;
     }
+
+    /// <summary>Whether the tank still stands where it entered the battle.</summary>
+    internal bool IsAtSpawnPoint =>
+        m_SpawnPoint.Alive() is { } point && Vector3.Distance(point.Position, m_Instance.Position) < k_Place;
 
     /// <summary>Remembers the spawn point that the tank was given, and ends the tank's reservation of the former one.</summary>
     internal void TakeSpawnPoint(SpawnPoint? point)

@@ -292,9 +292,6 @@ public class CampaignTests : MatchTest
         var isHit = false;
         Own.m_Health!.onTakeDamage += (_, _, weapon) => isHit |= weapon == Weapon.SmallTrackMissile;
         Own.m_Instance.Position = new Vector3(42, 3, -10);
-        // Until then, enemies leave the player alone.
-        GameLoop.StepFor(0.5);
-        InputFeed.Tap(Key.Up);
         StepUntil(() => isHit, 20);
     }
 
