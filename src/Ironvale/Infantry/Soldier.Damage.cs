@@ -18,10 +18,7 @@ public sealed partial class Soldier
     /// <summary>Seconds after which a dead soldier is removed.</summary>
     private const float k_TimeToDespawn = 5;
 
-    /// <summary>Seconds after which a client ends a fall that the server hasn't confirmed.</summary>
-    private const float k_FallWithoutWord = 1;
-
-    private bool m_IsToldToFall;
+    private readonly Forecast m_Fall;
 
     /// <summary>Whether the soldier has fallen and doesn't stand yet.</summary>
     public bool inRagdoll => m_inRagdoll;
@@ -33,11 +30,10 @@ public sealed partial class Soldier
     {
         if (m_inRagdoll || !m_SoldierInit || (pDamage <= K_DamageToRagdoll && !health.IsDeath()))
             return;
-        m_IsToldToFall = false;
         ragdollManager.AddForce(pMomentum * k_ShareOfMomentum, pResetRagdoll: false, DrawTimeDown());
-        ExecuteAfterTime(k_FallWithoutWord, () =>
+        m_Fall.Make(() =>
         {
-            if (m_IsToldToFall || ragdollManager.state == RagdollManager.RagdollState.animated)
+            if (ragdollManager.state == RagdollManager.RagdollState.animated)
                 return;
             ragdollManager.CancelRagdool();
             SetEndRagdoll();
@@ -127,7 +123,7 @@ public sealed partial class Soldier
     /// <summary>Takes over the server's decision whether the soldier has fallen.</summary>
     private void HearOfRagdoll(bool pFallen)
     {
-        m_IsToldToFall = true;
+        m_Fall.Hear();
         SetInRagdollValue(pFallen);
     }
 

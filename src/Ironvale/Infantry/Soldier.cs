@@ -41,6 +41,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
 
     public Soldier()
     {
+        m_Fall = new Forecast(this);
         var state = NewStateAfterZero();
         var weapon = state.Field(0x2, Wire.EnumByte<Weapon>());
         m_SoldierIndexModel = state.Field(0x4, Wire.Byte);

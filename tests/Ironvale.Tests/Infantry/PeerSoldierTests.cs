@@ -170,7 +170,7 @@ public class PeerSoldierTests : PeerWorld
     }
 
     [Fact]
-    public void A_fall_that_only_the_driver_has_seen_ends_after_a_second()
+    public void A_fall_that_only_the_driver_has_seen_ends_soon()
     {
         server.Do(() =>
         {
@@ -178,16 +178,16 @@ public class PeerSoldierTests : PeerWorld
             Platoon.SpawnRam(Vector3.Zero);
         });
         StepFor(1);
-        // The server's answer takes more than a second.
+        // The server's answer takes almost two seconds.
         Network.Delay = 0.9;
         for (var i = 0; i < 60 && !alice.Get(() => Platoon.Get(1).inRagdoll); i++)
         {
             alice.Do(() => Platoon.Drive(2, 8));
             Step();
         }
-        StepFor(0.9);
+        StepFor(1.3);
         Assert.True(alice.Get(() => Platoon.Get(1).inRagdoll));
-        StepFor(0.3);
+        StepFor(0.4);
         Assert.False(alice.Get(() => Platoon.Get(1).inRagdoll));
         Assert.InRange(alice.Get(() => Platoon.Places(heads: true)[0]).Y, 1.2f, 2);
     }

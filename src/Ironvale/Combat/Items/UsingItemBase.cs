@@ -15,17 +15,15 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public abstract class UsingItemBase : RenderBase
 {
-    /// <summary>Seconds within which the server has to confirm a use to the client.</summary>
-    private const float k_answerTime = 1.5f;
-
     private readonly Synced<bool> m_hasUsed;
     private readonly Action<uint> CallRpcUsingItem;
     private List<Collider> m_Collider = [];
     private Body? m_Rigidbody;
-    private bool m_isPlayed;
+    private readonly Forecast m_use;
 
     protected UsingItemBase()
     {
+        m_use = new Forecast(this);
         m_hasUsed = NewState().Field<bool>(2);
         CallRpcUsingItem = ToEveryone<Action<uint>>(0x2D6F83B4, RpcUsingItem);
     }
@@ -73,11 +71,7 @@ public abstract class UsingItemBase : RenderBase
         {
             PlaySoundAndDisable();
             Report(pNetIdObjectCollider, pAutoUnspawn);
-            ExecuteAfterTime(k_answerTime, () =>
-            {
-                if (!m_isPlayed)
-                    OnRefused();
-            });
+            m_use.Make(BeginAnew);
             return;
         }
         CallRpcUsingItem(pNetIdObjectCollider);
@@ -119,11 +113,8 @@ public abstract class UsingItemBase : RenderBase
     {
         Enable();
         m_hasUsed.Value = false;
-        m_isPlayed = false;
+        m_use.Forget();
     }
-
-    /// <summary>Called on a client when the server hasn't confirmed a use in time. The object can then be used again.</summary>
-    protected virtual void OnRefused() => BeginAnew();
 
     /// <summary>Enables the colliders, so that the object can be touched.</summary>
     protected virtual void Enable()
@@ -172,7 +163,7 @@ public abstract class UsingItemBase : RenderBase
         // The client that noticed the use has already played the sound.
         if (m_Collider is [{ Enabled: true }, ..])
             PlaySoundAndDisable();
-        m_isPlayed = true;
+        m_use.Hear();
         ClientUsingItem();
         TimeEventManager.PostNotification(GameConsts.K_EVENT_USINGITEM, pNetIdObjectCollider);
         onUsingItem?.Invoke(pNetIdObjectCollider);

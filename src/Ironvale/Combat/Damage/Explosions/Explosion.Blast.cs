@@ -92,7 +92,7 @@ public sealed partial class Explosion
             TellServer(NetId, pIdentity.NetId);
         // Only explosives that don't fly can be restored later if the server doesn't confirm the explosion.
         if (Object.Get<ITrajectory>() is null)
-            ExecuteAfterTime(k_answerTime, OnRefused);
+            m_forecast.Make(BeginAnew);
     }
 
     /// <summary>Whether the explosion, which has just gone off, reaches an enemy of the gun's unit.</summary>

@@ -18,9 +18,6 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Metres from the middle of a mine within which its owner's hull sets it off.</summary>
     public const float k_OwnMineRadius = 1.2f;
 
-    /// <summary>Seconds within which the server has to confirm an explosion to a client.</summary>
-    private const float k_answerTime = 1.5f;
-
     /// <summary>
     /// When a client reports a hit, the projectile can be at another place on the server than where the client saw it. So the
     /// server also tests where the projectile will be up to k_earlyNews seconds later, and where it was up to k_lateNews seconds
@@ -34,8 +31,9 @@ public sealed partial class Explosion : ITouchBegan
 
     private double m_timaActivation;
 
-    // Whether the server has confirmed the explosion, which a client may have shown before.
-    private bool m_isConfirmed;
+    // The explosion that a client has shown before the server has confirmed it. Clients see other vehicles slightly ahead of
+    // their real places, so a contact may not have happened.
+    private readonly Forecast m_forecast;
 
     /// <summary>The zones that set the explosive off. Without any, every contact does.</summary>
     public DetectAreas[] detectAreas { get; set; } = [];
@@ -104,9 +102,9 @@ public sealed partial class Explosion : ITouchBegan
     /// </summary>
     public void CallOnEventOnExplosion()
     {
-        m_isConfirmed = true;
         if (!exploded)
             Detonate(null, null, MaterialEfect.defaultMat);
+        m_forecast.Hear();
         onExplosion?.Invoke();
     }
 
@@ -200,16 +198,6 @@ public sealed partial class Explosion : ITouchBegan
             ApplyHit(pCollider, pMaterial);
         else
             SimulateApplyHit(pIdentity, pCollider, pMaterial);
-    }
-
-    /// <summary>
-    /// Restores an explosive whose explosion the server hasn't confirmed. Clients see other vehicles slightly ahead of their real
-    /// places, so a contact may not have happened.
-    /// </summary>
-    private void OnRefused()
-    {
-        if (!m_isConfirmed)
-            BeginAnew();
     }
 
     private void RpcOnEventOnExplosion() => CallOnEventOnExplosion();

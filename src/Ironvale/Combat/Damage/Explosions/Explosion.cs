@@ -29,6 +29,7 @@ public sealed partial class Explosion : RenderBase
 
     public Explosion()
     {
+        m_forecast = new Forecast(this);
         var state = NewStateAfterZero();
         m_OwnerNetId = state.Field(0x2, changed: (Action<uint>)SetOwnerNetId, initial: NetObject.Invalid);
         m_CanHit = state.Field(0x4, changed: (Action<bool>)SetCanHit);
@@ -159,7 +160,8 @@ public sealed partial class Explosion : RenderBase
     {
         m_Victims.Clear();
         SetVisible(true);
-        exploded = inDelayExplosion = m_isConfirmed = false;
+        exploded = inDelayExplosion = false;
+        m_forecast.Forget();
     }
 
     /// <summary>Shows the explosive and enables its colliders, or hides it and disables them.</summary>

@@ -1,18 +1,20 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
+using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
 /// <summary>Base of items that lie on the map until a vehicle drives over them. Each kind has its own effect.</summary>
 public abstract class PeakupObject : UsingItemBase, ITouchBegan
 {
-    // Set on a client whose own vehicle has touched the item, until the server answers: the vehicle's network id, and an action
-    // that undoes the item's effect.
-    private (uint User, Action? TakeBack) m_Hope;
+    // The effect on a client's own vehicle, until the server answers.
+    private readonly Forecast m_Effect;
 
     /// <summary>The layers of objects that can take the item.</summary>
     public int m_Mask { get; set; }
+
+    protected PeakupObject() => m_Effect = new Forecast(this);
 
     public void OnTouchBegan(Touch touch)
     {
@@ -28,26 +30,15 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
     {
         if (hasUsed)
             return;
-        m_Hope = (pNetIdObjectCollider, !NetServer.IsActive && pOtherRoot.IsAlive() ? Remember(pOtherRoot) : null);
+        m_Effect.Make(!NetServer.IsActive && pOtherRoot.IsAlive() ? Remember(pOtherRoot) : null, pNetIdObjectCollider);
         base.UsingItem(pOtherRoot, pNetIdObjectCollider, (pOtherRoot.IsAlive() && Grant(pOtherRoot)) || pUsing, pAutoUnspawn);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        onUsingItem += user =>
-        {
-            // The server has given the item to another vehicle.
-            if (user != m_Hope.User)
-                m_Hope.TakeBack?.Invoke();
-            m_Hope = default;
-        };
-    }
-
-    protected override void OnRefused()
-    {
-        m_Hope.TakeBack?.Invoke();
-        base.OnRefused();
+        // The server may have given the item to another vehicle.
+        onUsingItem += m_Effect.Hear;
     }
 
     /// <summary>Applies the item's effect locally. Returns false if the vehicle got nothing.</summary>
@@ -62,7 +53,7 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
     {
         base.Enable();
         // The server may have removed the item without saying which vehicle took it.
-        m_Hope = default;
+        m_Effect.Forget();
         render?.Object.Active = true;
     }
 
