@@ -146,22 +146,9 @@ public partial class LandVehicle
     protected override void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         base.OnDeath(pNetIDByEnemy, pWeaponType);
-        ReportKill(pNetIDByEnemy, pWeaponType);
         // The tanks of players and bots are brought back or removed by their TankManager.
         if (HasAuthority && GameManager.FindTankByInstance(Object) is null)
             Util.RemoveNetworkInstance(Object, pDestroy: false);
-    }
-
-    /// <summary>On the killer's own device: reports what counts for achievements.</summary>
-    private void ReportKill(uint killer, Weapon weapon)
-    {
-        if (m_health?.IsDeath() != true || PlayerDataManager.Instance is not { } data
-            || NetClient.Find(killer)?.Object.Get<PlayerIdentity>() is not { IsLocalPlayer: true } player)
-            return;
-        if (m_VehicleType == VehicleType.Transport)
-            data.ReportDeed(player.m_UserID, Deed.DestroyTransport);
-        if (weapon == Weapon.Barrel)
-            data.ReportDeed(player.m_UserID, Deed.DestroyWithBarrel);
     }
 
     private void LetGoOfControls()

@@ -16,14 +16,31 @@ public sealed partial class ScoreManager : Singleton<ScoreManager>
     internal static uint PointsOfTank => PointsPer("PLAYER", 400);
 
     /// <summary>
-    /// Gives points for a destroyed object. Called on the server and on each client, but only the killer's own device counts the
-    /// points.
+    /// Gives points and achievements for a destroyed object. Called on the server and on each client, but only the killer's own
+    /// device counts them.
     /// </summary>
     public static void ComputerScoreOnDeath(SceneObject dead, SceneObject? byEnemy, Weapon weapon)
     {
-        if (InstanceExists && GameManager.Instance is not { IsDecided: true } && byEnemy.IsAlive() && byEnemy != dead
-            && byEnemy.Get<PlayerIdentity>() is { IsLocalPlayer: true } killer)
-            PlayerDataManager.Instance?.AddRoundPoints(killer.m_UserID, CalcPoints(dead));
+        if (!InstanceExists || GameManager.Instance is { IsDecided: true } || !byEnemy.IsAlive() || byEnemy == dead
+            || PlayerDataManager.Instance is not { } data
+            || byEnemy.Get<PlayerIdentity>() is not { IsLocalPlayer: true } killer)
+            return;
+        data.AddRoundPoints(killer.m_UserID, CalcPoints(dead));
+        if (dead.Get<Heli>() is { } heli && heli.owner != byEnemy)
+        {
+            data.ReportDeed(killer.m_UserID, heli.m_HeliType switch
+            {
+                HeliType.Attack => Deed.ShootDownAttackHelicopter,
+                HeliType.Transport => Deed.ShootDownTransportHelicopter,
+                _ => Deed.ShootDownDrone,
+            });
+        }
+        if (dead.Get<LandVehicle>() is not { } vehicle)
+            return;
+        if (vehicle.m_VehicleType == VehicleType.Transport)
+            data.ReportDeed(killer.m_UserID, Deed.DestroyTransport);
+        if (weapon == Weapon.Barrel)
+            data.ReportDeed(killer.m_UserID, Deed.DestroyWithBarrel);
     }
 
     /// <summary>Returns the points for destroying an object.</summary>
