@@ -51,8 +51,7 @@ public static class FairPlay
     /// On the server: records an impossible report as an error of the vehicle's client. A client with too many errors is
     /// disconnected.
     /// </summary>
-    public static void Blame(NetComponent vehicle, string what) =>
-        vehicle.Net.Owner?.Blame($"{vehicle.Net.Owner} {what}.");
+    public static void Blame(NetObject vehicle, string what) => vehicle.Owner?.Blame($"{vehicle.Owner} {what}.");
 
     /// <summary>
     /// Whether a vehicle can have fired the shot that a client reports. Destroyed vehicles can't, and none can between two rounds
@@ -63,7 +62,19 @@ public static class FairPlay
 
     /// <summary>Whether a vehicle is near enough to a place to do anything there.</summary>
     public static bool IsWithinReach(SceneObject vehicle, Vector3 place) =>
-        Vector3.Distance(LastPlace(vehicle), place) < Reach;
+        Vector3.Distance(NearestPlace(vehicle, place), place) < Reach;
+
+    /// <summary>
+    /// Whether a vehicle has been within some metres of a place in the last second. If it was much farther away, its client's
+    /// report is recorded as an error.
+    /// </summary>
+    public static bool WasNear(NetObject vehicle, Vector3 place, float metres, string report)
+    {
+        var away = Vector3.Distance(NearestPlace(vehicle.Object, place), place);
+        if (away > metres + Doubt)
+            Blame(vehicle, report);
+        return away < metres;
+    }
 
     /// <summary>
     /// Returns the place on the vehicle's path in the last second, or a little ahead of it, that is nearest to the given one.
@@ -89,15 +100,10 @@ public static class FairPlay
         if (vehicle.Object.Get<KvoNetworkTransform>() is not { Track: var track })
             return places.Any(place => IsWithinReach(vehicle.Object, place));
         var reach = radius + Gap + RunningSpeed * (vehicle.Owner?.SecondsAway ?? 0);
-        var isNear = false;
-        foreach (var place in places)
-        {
-            if (HasTouched(vehicle.Object, track, place, reach))
-                return true;
-            isNear |= Vector3.Distance(NearestPlace(vehicle.Object, place), place) < reach + LargestHull + Doubt;
-        }
-        if (!isNear)
-            vehicle.Owner?.Blame($"{vehicle.Owner} says that it has touched {what} from afar.");
+        if (places.Any(place => HasTouched(vehicle.Object, track, place, reach)))
+            return true;
+        var nearest = places.MinBy(place => Vector3.Distance(NearestPlace(vehicle.Object, place), place));
+        WasNear(vehicle, nearest, reach + LargestHull, $"says that it has touched {what} from afar");
         return false;
     }
 
@@ -143,8 +149,4 @@ public static class FairPlay
         }
         return false;
     }
-
-    // The last pose that the owner has sent is newer than the pose of the server's copy, which moves there gradually.
-    private static Vector3 LastPlace(SceneObject vehicle) =>
-        vehicle.Get<KvoNetworkTransform>() is { lastSyncTime: > 0 } sync ? sync.targetSyncPosition : vehicle.Position;
 }

@@ -7,7 +7,6 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Profile;
 
 namespace Ironvale.Combat.Vehicles;
 

@@ -160,7 +160,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         else if (!isTrue && Clock.GameTime > m_BlameAt)
         {
             m_BlameAt = Clock.GameTime + k_BlameInterval;
-            FairPlay.Blame(vehicle, $"says that it is at {claimed:0.0}, where it can't be");
+            FairPlay.Blame(vehicle.Net, $"says that it is at {claimed:0.0}, where it can't be");
         }
         m_IsTrue = isTrue;
     }

@@ -85,11 +85,8 @@ public sealed partial class SecondaryWeapon
     {
         if (m_landVehicle is null)
             return FairPlay.IsWithinReach(Object, pPlace);
-        var vehicle = FairPlay.NearestPlace(Object, pPlace);
-        var away = Vector3.Distance(vehicle, pPlace);
         var most = m_landVehicle.LaunchDistance + k_Misplaced;
-        if (away > most + FairPlay.Doubt)
-            FairPlay.Blame(this, "places equipment where its vehicle hasn't been");
-        return away < most && !DrivableGround.IsWallBetween(vehicle, pPlace);
+        return FairPlay.WasNear(Net, pPlace, most, "places equipment where its vehicle hasn't been")
+            && !DrivableGround.IsWallBetween(FairPlay.NearestPlace(Object, pPlace), pPlace);
     }
 }

@@ -71,12 +71,9 @@ public sealed partial class Shooting
     {
         var muzzle = GetFireTransform()?.Position - Position ?? new Vector3(0, k_UsualBarrel / 2, k_UsualBarrel);
         var vehicle = FairPlay.NearestPlace(Object, pStart);
-        var way = pStart - vehicle;
         var most = muzzle.Length() + k_Misplaced;
-        if (way.Length() > most + FairPlay.Doubt)
-            FairPlay.Blame(this, "fires from elsewhere than its gun");
-        if (way.Length() > most)
-            pStart = vehicle + Vector3.Normalize(way) * most;
+        if (!FairPlay.WasNear(Net, pStart, most, "fires from elsewhere than its gun"))
+            pStart = vehicle + Vector3.Normalize(pStart - vehicle) * most;
         pStart = EndOfBarrel(vehicle + Vector3.UnitY * MathF.Max(muzzle.Y, 1), pStart);
     }
 

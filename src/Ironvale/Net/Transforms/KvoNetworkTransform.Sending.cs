@@ -119,11 +119,9 @@ public sealed partial class KvoNetworkTransform
 
     private bool IsWorthTelling(bool hasMoved)
     {
-        if (hasMoved)
-            m_lastWord.Move();
-        var isNews = hasMoved || (DrivesOn && !m_isKnownToRest);
+        var seemsToMove = DrivesOn && !m_isKnownToRest;
         m_isKnownToRest = !hasMoved;
-        return isNews || m_lastWord.TryTake();
+        return m_lastWord.IsDue(hasMoved) || seemsToMove;
     }
 
     private bool HasMoved(in Motion now, float squareMetres, float degrees, float squareSpeed) =>

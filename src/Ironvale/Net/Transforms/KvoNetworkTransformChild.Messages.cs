@@ -88,7 +88,7 @@ public sealed partial class KvoNetworkTransformChild
     private void SendTransform()
     {
         if (!m_Target.IsAlive() || NetClient.ReadyConnection is not { } connection
-            || !IsWorthTelling(m_mustTell || HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold)))
+            || !m_lastWord.IsDue(m_mustTell || HasMoved(m_Target, k_LocalMovementThreshold, k_LocalRotationThreshold)))
             return;
         m_mustTell = false;
         Writer.Rewind();
@@ -151,13 +151,6 @@ public sealed partial class KvoNetworkTransformChild
                 ? Quaternion.Slerp(node.LocalRotation, targetSyncRotation3D, interpolateRotation)
                 : targetSyncRotation3D;
         }
-    }
-
-    private bool IsWorthTelling(bool hasMoved)
-    {
-        if (hasMoved)
-            m_lastWord.Move();
-        return hasMoved || m_lastWord.TryTake();
     }
 
     private bool HasMoved(SceneObject node, float squareMetres, float degrees) =>

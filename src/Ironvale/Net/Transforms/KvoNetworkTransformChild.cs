@@ -131,7 +131,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
         if (sendInterval == 0 || !m_Target.IsAlive())
             return;
         if (IsServer && DirtyBits == 0
-            && IsWorthTelling(Net.Owner != m_toldOwner || HasMoved(m_Target, movementThreshold, movementThreshold)))
+            && m_lastWord.IsDue(Net.Owner != m_toldOwner || HasMoved(m_Target, movementThreshold, movementThreshold)))
             MarkDirty(1);
         if (lastSyncTime != 0 && !HasAuthority && IsClient)
             Glide(m_Target);

@@ -1,8 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Decides when an object's pose is sent reliably. While the object moves, messages with its pose may get lost, since newer ones
-/// follow. When it has come to rest, its last pose is sent once more in a reliable message.
+/// Decides when an object's pose is sent, and when reliably. While the object moves, messages with its pose may get lost, since
+/// newer ones follow. When it has come to rest, its last pose is sent once more in a reliable message.
 /// </summary>
 internal struct LastWord
 {
@@ -20,13 +20,17 @@ internal struct LastWord
     }
 
     /// <summary>
-    /// Returns true once after each movement, when the object has rested for k_Rest seconds: time for the reliable message.
+    /// Whether the pose has to be sent now: while the object moves, and once more when it has rested for k_Rest seconds.
     /// </summary>
-    public bool TryTake()
+    /// <param name="hasMoved">Whether the object has moved since its pose was sent.</param>
+    public bool IsDue(bool hasMoved)
     {
-        if (!IsOwed || !Clock.HasPassed(m_movedAt, k_Rest))
+        if (hasMoved)
+            Move();
+        else if (!IsOwed || !Clock.HasPassed(m_movedAt, k_Rest))
             return false;
-        IsOwed = false;
+        else
+            IsOwed = false;
         return true;
     }
 }

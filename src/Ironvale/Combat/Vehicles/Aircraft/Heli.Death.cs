@@ -1,8 +1,5 @@
 using Ironvale.Combat.Weapons;
-using Ironvale.Engine.Multiplayer;
-using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Profile;
 
 namespace Ironvale.Combat.Vehicles;
 
