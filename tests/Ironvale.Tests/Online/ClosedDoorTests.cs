@@ -92,9 +92,9 @@ public sealed class ClosedDoorTests : OnlineScreenTest
             },
             ResponseStatus.Success));
         JoinFriends();
-        Assert.True(WindowsManager.ExistToast("You are joining the match of Ana."));
+        Assert.True(WindowsManager.ExistToast("You are joining Ana's match."));
         Windows.ExitGameScene(null);
-        Assert.False(WindowsManager.ExistToast("You are joining the match of Ana."));
+        Assert.False(WindowsManager.ExistToast("You are joining Ana's match."));
     }
 
     [Theory]

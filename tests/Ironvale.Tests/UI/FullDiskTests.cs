@@ -78,7 +78,7 @@ public sealed class FullDiskTests : ScreenTest
         Directory.Delete(JsonSaver.GetTempSaveFilename());
         Assert.False(WindowsManager.ExistToast(Warning));
         Assert.True(WindowsManager.ExistToast(
-            "Your progress can't be saved: the game isn't allowed to use its own files.\nAllow it, and start the game again."));
+            "Your progress can't be saved: the game isn't allowed to use its own files.\nAllow access, then start the game again."));
     }
 
     private static void Earn(int coins)

@@ -270,6 +270,6 @@ public class ToastTests : ScreenTest
         WindowsManager.InitListener();
         TimeEventManager.PostNotification("EVT.PLAYER_JOYSTICK_LOST", new PlayerJoystickLost("Old Pad", 2));
         GameLoop.Step();
-        Assert.Equal(["Old Pad of player 2 was disconnected."], Shown);
+        Assert.Equal(["Player 2's gamepad (Old Pad) was disconnected."], Shown);
     }
 }
