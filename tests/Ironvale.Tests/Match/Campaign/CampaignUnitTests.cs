@@ -45,7 +45,7 @@ public class CampaignUnitTests : MatchTest
         Assert.Equal((false, 5), WaitForWater(130, fetches: false));
         GameManager.Instance!.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        Assert.Equal((true, 5), WaitForWater(80, fetches: true));
+        Assert.Equal((true, 5), WaitForWater(95, fetches: true));
     }
 
     [Fact]

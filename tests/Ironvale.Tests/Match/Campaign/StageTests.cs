@@ -289,7 +289,8 @@ public class StageTests : MatchTest
     public void A_player_who_is_destroyed_by_a_mounted_gun_comes_back_out_of_its_fire()
     {
         StartLevel("FERRYMAN", seed: 1);
-        TouchControls();
+        // At the start of the level, enemies leave the player alone.
+        Own.m_Instance.Position += Own.m_Instance.Forward * 12;
         StepUntil(static () => Soldier.s_Soldiers.Count(static one => one.inAttachedWeapon) > 1, 20);
         // Soldiers on foot would fire too, wherever the tank is.
         foreach (var soldier in Soldier.s_Soldiers.FindAll(static one => !one.inAttachedWeapon))

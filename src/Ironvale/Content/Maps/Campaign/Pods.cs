@@ -21,7 +21,7 @@ namespace Ironvale.Content.Maps.Campaign;
 internal sealed class Pods : Component, INetworkSpawn
 {
     /// <summary>Seconds of play from one crate to the next.</summary>
-    private const float Pause = 15;
+    private const float Pause = 20;
 
     /// <summary>The time that a crate takes to fall, in seconds.</summary>
     private const float FallTime = 6.5f;
