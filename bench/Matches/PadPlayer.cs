@@ -52,8 +52,12 @@ internal abstract class PadPlayer
         .Select(static one => one.Object)
         .OrderBy(one => Vector3.DistanceSquared(one.Position, own.m_Instance.Position));
 
-    /// <summary>Returns the place to which the arrows of a campaign level lead, or null if there is none.</summary>
-    protected static Vector3? Mission => MissionMark.Nearest is { Approach.Corners: [.., var end] } ? end : null;
+    /// <summary>
+    /// Returns the place to which the arrows of a campaign level lead and, once the player is there, the goal itself. Null if there
+    /// is no goal.
+    /// </summary>
+    protected static Vector3? Mission => MissionMark.Approach is not { Goal: { } goal } way ? null
+        : way.Length > 3 ? way.Corners[^1] : goal.Position;
 
     /// <summary>
     /// Returns the place that a campaign level asks the player to hold, if the level's countdown stands still because the player

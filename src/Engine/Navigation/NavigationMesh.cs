@@ -99,6 +99,16 @@ public sealed partial class NavigationMesh
             || !graph.Walk(start, new Vector2(to.X, to.Z), out _, out _);
     }
 
+    /// <summary>
+    /// Whether a walker can go straight from one point to the other. For points in the air or beside walkable ground, it is the same
+    /// ground as for <see cref="FindPath"/>.
+    /// </summary>
+    public bool IsOpen(Vector3 from, Vector3 to, float radius = 0)
+    {
+        var graph = GraphFor(radius);
+        return Ground(graph, from, out var start) && Ground(graph, to, out var end) && graph.Sees(start, end, Layers.Everything);
+    }
+
     internal WalkerGraph GraphFor(float radius)
     {
         var nearest = graphs[0];

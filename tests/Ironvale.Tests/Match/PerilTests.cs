@@ -22,6 +22,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -181,7 +182,7 @@ public class PerilTests : MatchTest
         {
             Own.m_Instance.Position = GulchLand.Land.On(foot.X, foot.Z) + Vector3.UnitY;
             GameLoop.StepFor(5);
-            var end = Scenes.FindFirst<WayTrail>()!.Way()!.Corners[^1];
+            var end = MissionMark.Approach.Corners[^1];
             Assert.True(Vector3.Distance(end with { Y = 0 }, top) < 3, $"From {foot} to {end}");
         }
         // They don't call the player away from an enemy in the gorge.

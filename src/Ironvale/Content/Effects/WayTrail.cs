@@ -4,7 +4,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Small arrows on the ground that move along a way.</summary>
+/// <summary>Small arrows on the ground that move along the way to the nearest goal.</summary>
 internal sealed class WayTrail : Component
 {
     private const int Count = 12;
@@ -29,13 +29,7 @@ internal sealed class WayTrail : Component
 
     private static readonly Material Shining = new("way on the ground", Surface.Transparent) { Emission = 0.75f };
 
-    // The way while there is no objective, such as between two stages.
-    private static readonly Approach Nowhere = new();
-
     private readonly List<SceneObject> marks = [];
-
-    /// <summary>Returns the way; null while there is none. It is the one to the next objective of a level unless set.</summary>
-    public Func<Approach?> Way { get; set; } = static () => MissionMark.Nearest?.Approach;
 
     protected override void OnCreated()
     {
@@ -49,7 +43,7 @@ internal sealed class WayTrail : Component
 
     protected override void OnLateFrame()
     {
-        var way = Way() ?? Nowhere;
+        var way = MissionMark.Approach;
         var nearer = Camera.Main is { } camera ? camera.Object.Forward * -Ahead : Vector3.Zero;
         var moved = (float)(Clock.GameTime * Speed % Stride);
         for (var i = 0; i < Count; i++)

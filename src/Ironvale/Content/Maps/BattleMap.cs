@@ -285,9 +285,9 @@ public abstract class BattleMap : Scene
             scenery.Add<NetObject>();
             scenery.Add<FallenScenery>();
         }
-        if (IsLevel)
+        if (IsLevel || WaysOut.Count > 0)
             WayGuide.Place(camera);
-        else if (WaysOut.Count > 0)
+        if (!IsLevel)
             WayOut.Place(WaysOut);
     }
 

@@ -94,7 +94,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             m_toEnemies[i].Arrow.ShowDisc(true);
         m_toEnemies.Clear();
         // One goal is enough: the one to which all other signs lead. A destroyed player can't drive there.
-        PointAt(own is { IsAlive: true } && MissionMark.Nearest is { } goal ? FindExit(goal, camera) : null, tanks.Count);
+        PointAt(own is { IsAlive: true } && MissionMark.Approach.Goal is { } goal ? FindExit(goal, camera) : null, tanks.Count);
     }
 
     protected override void OnDestroyed()
@@ -128,9 +128,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private static Vector2 FindExit(MissionMark mark, Camera camera)
     {
         var target = PixelOf(mark.Position, camera);
-        var way = mark.Approach.Corners;
-        // A way of two points is a straight line to a goal that can't be reached by driving, such as a helicopter.
-        if (IsOnScreen(target) || way.Count <= 2)
+        var way = MissionMark.Approach.Corners;
+        if (IsOnScreen(target))
             return target;
         var from = PixelOf(way[0], camera);
         if (!IsOnScreen(from))

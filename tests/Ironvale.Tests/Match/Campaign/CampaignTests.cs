@@ -53,14 +53,14 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void An_arrow_shows_the_way_when_a_stage_begins_and_is_gone_soon()
+    public void An_arrow_shows_the_way_from_the_beginning_of_a_stage_until_a_target_is_in_sight()
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
         for (var stage = 0; stage < 2; stage++)
         {
             GameLoop.StepFor(0.5);
-            StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null, 1);
+            StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null, 4);
             GameLoop.Step();
             var arrow = Scenes.FindFirst<ArrowGo>()!;
             Assert.True(stages[stage].Object.Active);
@@ -73,6 +73,9 @@ public class CampaignTests : MatchTest
             var focus = arrow.m_CameraControl!.Position;
             Assert.InRange(Vector3.Distance(focus with { Y = arrow.Position.Y }, arrow.Position), 0, 0.2f);
             GameLoop.StepFor(6);
+            Assert.NotNull(Scenes.FindFirst<ArrowGo>());
+            Own.m_Instance.Position = MissionMark.Approach.Corners[^1];
+            GameLoop.StepFor(0.1);
             Assert.Null(Scenes.FindFirst<ArrowGo>());
             KillTargets();
         }
@@ -82,37 +85,6 @@ public class CampaignTests : MatchTest
             foreach (var target in Scenes.FindAll<Npc>())
                 target.Object.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
         }
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_who_drives_off_reads_to_follow_the_arrow_until_it_is_gone_or_the_tank_turns_back(bool turnsBack)
-    {
-        StartLevel("FIRST_LIGHT", seed: 1);
-        GameLoop.StepFor(6);
-        var message = Strings.GetValue("Campaign.Astray");
-        // The message to follow the arrow is shown after these three.
-        foreach (var other in (string[])["one", "two", "three"])
-            WindowsManager.Toast(other, 3);
-        var away = Vector3.Normalize((Own.m_Instance.Position - MissionMark.s_List[0].Position) with { Y = 0 });
-        var start = Own.m_Instance.Position;
-        StepUntil(() =>
-        {
-            Own.m_Instance.Position += away * 0.5f;
-            return WindowsManager.ExistToast(message);
-        });
-        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
-        StepUntil(
-            () =>
-            {
-                if (turnsBack)
-                    Own.m_Instance.Position = Vectors.MoveTowards(Own.m_Instance.Position, start, 0.5f);
-                return Scenes.FindFirst<ArrowGo>() is null;
-            },
-            within: turnsBack ? 3 : 6);
-        GameLoop.Step();
-        Assert.False(WindowsManager.ExistToast(message));
     }
 
     [Fact]
@@ -188,85 +160,6 @@ public class CampaignTests : MatchTest
         });
         // Until the enemy is gone, the two vehicles push each other aside.
         Assert.InRange(Vector3.Distance(start, Own.m_Instance.Position), 0, 4);
-    }
-
-    [Fact]
-    public void A_player_with_an_enemy_nearby_gets_no_message_that_the_fight_is_elsewhere()
-    {
-        StartLevel("FERRYMAN", seed: 1);
-        GameLoop.StepFor(7);
-        // If no enemy were near, a player at this place would get the message.
-        Own.m_Instance.Position = new Vector3(55, 6, 53);
-        var enemy = Soldier.s_Soldiers
-            .Last(static one => one.Object.ActiveInTree && GameManager.AreEnemies(one.Object, Own.m_Instance)).Object;
-        enemy.Require<NavigationAgent>().Enabled = false;
-        enemy.Position = new Vector3(53, 6, 51);
-        // The test is about enemies that aren't targets of the level, so the marks for this one are switched off.
-        foreach (var mark in MissionMark.s_List.Where(mark => mark.Targets.Exists(one => one.Object == enemy)).ToList())
-            mark.Enabled = false;
-        GameLoop.StepFor(0.5);
-        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
-    }
-
-    [Theory]
-    [InlineData(1, true)]
-    [InlineData(0.3f, false)]
-    public void A_player_who_leaves_with_a_badly_damaged_tank_gets_no_message_to_turn_back(float health, bool isTold)
-    {
-        StartLevel("FERRYMAN", seed: 1);
-        GameLoop.StepFor(7);
-        Own.m_Health!.currentHealth = Own.m_Health.startingHealth * health;
-        Own.m_Instance.Position = new Vector3(55, 6, 53);
-        GameLoop.StepFor(0.5);
-        Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
-    }
-
-    [Fact]
-    public void A_player_who_drives_from_one_target_to_another_gets_no_message_to_turn_back()
-    {
-        StartLevel("FERRYMAN", seed: 1);
-        GameLoop.StepFor(7);
-        new SceneObject("another") { Position = new Vector3(155, 6, 153) }.Add(new MissionMark());
-        // If there were no other target, a player at this place would get the message.
-        Own.m_Instance.Position = new Vector3(55, 6, 53);
-        GameLoop.StepFor(0.5);
-        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
-    }
-
-    [Fact]
-    public void A_player_who_lies_in_wait_where_the_lorry_goes_gets_no_message_to_turn_back()
-    {
-        StartLevel("RUNAWAY_ORE", seed: 1);
-        var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
-        stages[0].Object.Active = false;
-        stages[^1].Object.Active = true;
-        GameLoop.StepFor(6);
-        for (var share = 0f; share < 1; share += 0.1f)
-        {
-            // The way of the lorry leads over the bridge and past the quarry to the tunnel.
-            Own.m_Instance.Position = Vector3.Lerp(new Vector3(-4, 2, -2), new Vector3(54, 2, -11), share);
-            GameLoop.StepFor(0.2);
-            Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
-        }
-    }
-
-    [Fact]
-    public void A_player_who_drives_away_from_all_targets_reads_the_way_once()
-    {
-        const string word = "The fight is the other way. Follow the arrows.";
-        StartLevel("FERRYMAN", seed: 1);
-        GameLoop.StepFor(10);
-        Assert.Null(Scenes.FindFirst<ArrowGo>());
-        // The arrow comes back when a target walks away, so the soldiers stand still.
-        new SceneObject("Peace").Add<Peace>();
-        // The corner of the map that is farthest from the targets.
-        Own.m_Instance.Position = new Vector3(55, 6, 53);
-        GameLoop.StepFor(0.5);
-        Assert.True(WindowsManager.ExistToast(word));
-        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
-        GameLoop.StepFor(8);
-        Assert.False(WindowsManager.ExistToast(word));
-        Assert.Null(Scenes.FindFirst<ArrowGo>());
     }
 
     [Theory]

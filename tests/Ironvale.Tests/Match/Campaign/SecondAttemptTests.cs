@@ -14,7 +14,7 @@ public class SecondAttemptTests : MatchTest
 {
     // The player's profile, the frame rate and the menus know about more than one attempt. The guide's arrows and the
     // loose things on a map depend on where the player is.
-    private static readonly string[] Others = ["Services", "Quality", "Screens", "Guide", "WayArrow", "WayTrail", "Loose"];
+    private static readonly string[] Others = ["Services", "Quality", "Screens", "Guide", "WayArrows", "Loose"];
 
     // The spawners of a later stage begin anew with the stage. The spawner of crates forgets lost ones when it drops the next.
     // The tank wears out from attempt to attempt. The other fields are filled at the first need, or get new values before
@@ -23,9 +23,9 @@ public class SecondAttemptTests : MatchTest
     [
         "m_spawnedObjects", "Later.left", "Later.idle", "Later.points", "m_whole", "m_Durability", "m_RoundNumber",
         "m_RulesProcessor", "m_MeshRenderer", "m_lastAttacker", "lastInputState", "m_inside", "spawnPoints", "DirtyBits",
-        "m_taken", "s_taken", "m_balance", "m_Corners", "Length", "m_Framed", "s_nearest", "s_offerReplayAD", "s_QtdInstInstances",
-        "deadCount", "FireBaseSaver", "s_TankPreviewList", "ExternalPoolBehavior", "OnDeviceInUse", "s_latest", "s_Soldiers",
-        "m_ListZeroAlloc", "CameraControl.m_Size", "m_LastSize", "m_Rests",
+        "m_taken", "s_taken", "m_balance", "m_Corners", "Length", "s_way.m_Version", "m_Framed", "s_offerReplayAD",
+        "s_QtdInstInstances", "deadCount", "FireBaseSaver", "s_TankPreviewList", "ExternalPoolBehavior", "OnDeviceInUse", "s_latest",
+        "s_Soldiers", "m_ListZeroAlloc", "CameraControl.m_Size", "m_LastSize", "m_Rests",
     ];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;

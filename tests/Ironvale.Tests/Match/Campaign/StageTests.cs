@@ -256,7 +256,7 @@ public class StageTests : MatchTest
         StartLevel("FIRST_LIGHT", seed: 1);
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
         StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null, 10);
-        var raider = MissionMark.Nearest!;
+        var raider = MissionMark.Approach.Goal!;
         var toPlayer = Vector3.Normalize(Own.m_Instance.Position - raider.Position);
         Own.m_Instance.Position = raider.Position + toPlayer * 8;
         GameLoop.StepFor(0.5);
@@ -273,12 +273,11 @@ public class StageTests : MatchTest
         Own.m_Instance.Position = new Vector3(-28, 1.5f, -4);
         GameLoop.StepFor(8);
         Own.m_Instance.Position = new Vector3(-12, -1.5f, 8);
-        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null, 2);
-        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
+        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null, 3);
         StepUntil(
             static () =>
             {
-                var ahead = MissionMark.Nearest!.Approach.Ahead(3);
+                var ahead = MissionMark.Approach.Ahead(3);
                 Own.m_Instance.Position += Vector3.Normalize(ahead - Own.m_Instance.Position) * 0.1f;
                 return Own.m_Instance.Position.Y > 0.5f;
             },

@@ -57,9 +57,6 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 
     public Role Role { get; init; } = Role.Target;
 
-    /// <summary>Whether the vehicle drives to and fro, so that the player is rather led to other targets.</summary>
-    public bool IsElusive { get; init; }
-
     /// <summary>Whether the vehicle drives to the player from anywhere on the map.</summary>
     public bool Hunts { get; init; }
 
@@ -132,7 +129,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
             if (Above > 0)
                 tank.Require<Body>().Mass = Ballast;
             if (Role != Role.Helper)
-                MissionArrow.Follow(health).IsElusive = IsElusive;
+                MissionArrow.Follow(health);
         });
     }
 }

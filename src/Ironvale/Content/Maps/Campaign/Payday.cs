@@ -50,7 +50,6 @@ public sealed class Payday : Emberworks.Emberworks
         Health = 0.4f,
         Pace = 0.6f,
         Coins = 35,
-        IsElusive = true,
     };
 
     /// <summary>

@@ -19,9 +19,7 @@ internal sealed class BayScenery(Site site)
         .. On(
             PickupTemplates.Ammunition, (-44, 36, 0), (-18, -18, 0), (21, -8, 0), (46, 33.5f, 0), (30.5f, -40, 0), (50, 6, 0),
             (-24, -48, 0), (2, 50, 0)),
-        .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (22.5f, 14.5f, 0)),
-        // At the end of the pier.
-        (PickupTemplates.Shield, new Vector3(-12, 0.62f, -6), 0),
+        .. On(PickupTemplates.Shield, (32, 44, 0), (-44, 12, 0), (48, -46, 0), (22.5f, 14.5f, 0), (-6, 2, 0)),
         .. On(
             Cover.Sandbags, (-8, 6.9f, 60), (-7, -8, 100), (14, 8, 40), (-1.5f, -27.9f, 30), (26, 36, 60), (42, 7, 100),
             (41, 42.5f, 120)),

@@ -14,23 +14,12 @@ public sealed class ArrowGo : Component
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
 
-    private readonly Approach m_ToStage = new();
-
     public CameraControl? m_CameraControl { get; set; }
 
     public AudioSource? m_AudioSource { get; set; }
 
     /// <summary>Returns the position of the level's current stage. Without one, returns the ground below the arrow.</summary>
     public Vector3 NextPosition(Vector3 pArrowPosition) => AssingObjetiveArea.Current?.Position ?? pArrowPosition with { Y = 0 };
-
-    /// <summary>Returns the way on which the player has to drive.</summary>
-    private Approach FindWay()
-    {
-        if (MissionMark.Nearest is { } mark)
-            return mark.Approach;
-        m_ToStage.To(NextPosition(Position));
-        return m_ToStage;
-    }
 
     /// <summary>Stops the sound at the end of its current play.</summary>
     public void stopPlayLoop() => m_AudioSource?.Loop = false;
@@ -47,8 +36,10 @@ public sealed class ArrowGo : Component
     {
         if (m_CameraControl.IsAlive())
             Position = m_CameraControl.Position with { Y = Position.Y };
-        var way = FindWay();
-        var direction = (way.Ahead(Approach.Start) - way.Ahead(0)) with { Y = 0 };
+        var direction = MissionMark.Approach is { Goal: not null } way
+            ? way.Ahead(Approach.Start) - way.Ahead(0)
+            : NextPosition(Position) - Position;
+        direction.Y = 0;
         if (direction != Vector3.Zero)
             Rotation = Rotations.Look(direction);
     }

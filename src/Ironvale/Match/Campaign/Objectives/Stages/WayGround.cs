@@ -7,9 +7,9 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// The navigation mesh for the signs that lead the player. Ways on it go around walls, stacks of crates and gun stands that still
-/// stand, and around the mines that the player can know of. They lead through sandbags and other cover that a tank breaks by
-/// driving if the way around would be long. The mesh for other units also has holes where tanks
+/// The navigation mesh for the signs that lead the player. Ways on it go around walls, barrels and gun stands that still stand,
+/// and around the mines that the player can know of. They lead through sandbags and other cover,
+/// which a tank breaks in a second by driving against it. The mesh for other units also has holes where tanks
 /// stand, so a way on it would make detours around the player's own tank and the enemies.
 /// </summary>
 internal static class WayGround
@@ -24,21 +24,17 @@ internal static class WayGround
     private const float k_Height = 3;
 
     // Mines of the player's side that are less than this many metres apart are a barrier against enemies. The player knows it and
-    // finds a way between them, while a way around it could be very long. Cover this close to a mine belongs to a barrier, too.
+    // finds a way between them, while a way around it could be very long.
     private const float k_Barrier = 8;
 
     // The least distance in metres that the way keeps from a mine, even if the mine goes off only below a vehicle. A player can't
     // follow the way exactly.
     private const float k_MineRange = 2.4f;
 
-    // The way leads through cover that tanks can break if the way around it is longer than this many metres. It is measured
-    // between points that are k_Beside metres in front of the cover and behind it.
-    private const float k_LongestAround = 25;
-    private const float k_Beside = 2.5f;
 
     private static readonly HashSet<Thing> s_present = [];
     private static readonly Dictionary<Thing, NavigationShape> s_blocked = [];
-    private static readonly NavigationPath s_around = new();
+    private static readonly NavigationPath s_path = new();
     private static NavigationMesh? s_mesh;
     private static NavigationMesh? s_source;
     private static double s_checkedAt;
@@ -72,6 +68,16 @@ internal static class WayGround
         }
     }
 
+    /// <summary>Returns the corners of the way from one place to another, or as near to it as a tank gets.</summary>
+    public static List<Vector3> FindWay(Vector3 from, Vector3 to)
+    {
+        Mesh.FindPath(from, to, s_path, radius: Girth);
+        return [from, .. s_path.Corners.Skip(1)];
+    }
+
+    /// <summary>Whether a tank can drive straight from one place to another.</summary>
+    public static bool IsOpen(Vector3 from, Vector3 to) => Mesh.IsOpen(from, to, Girth);
+
     private static void Forget()
     {
         s_mesh = s_source = null;
@@ -92,11 +98,10 @@ internal static class WayGround
             // A barrel that has exploded is still there for some seconds, but it isn't solid any more. A way ends at the free ground
             // next to its goal, which may lie behind a gun stand. So the ground of the goals themselves is free.
             if (obstacle.Object.Get<LandVehicle>() is null && obstacle.Object.Get<Collider>() is { IsRunning: true }
+                && obstacle.Object.Get<YieldsToVehicles>() is null or { HoldsFromBehind: true }
                 && !MissionMark.s_List.Exists(mark => mark.Target?.Object == obstacle.Object))
             {
-                s_present.Add(new Thing(
-                    obstacle.Object.ToWorld(obstacle.Centre), 0, obstacle.Size, obstacle.Rotation,
-                    obstacle.Object.Get<YieldsToVehicles>() is not null));
+                s_present.Add(new Thing(obstacle.Object.ToWorld(obstacle.Centre), 0, obstacle.Size, obstacle.Rotation));
             }
         }
     }
@@ -123,7 +128,6 @@ internal static class WayGround
                 s_blocked.Remove(thing);
             }
         }
-        var cover = new List<Thing>();
         foreach (var thing in s_present)
         {
             if (s_blocked.ContainsKey(thing))
@@ -132,39 +136,11 @@ internal static class WayGround
                 ? NavigationShape.Column(thing.Middle, thing.Radius, k_Height)
                 : NavigationShape.Box(thing.Middle, thing.Size, thing.Turned);
             mesh.Add(s_blocked[thing]);
-            if (thing.Yields)
-                cover.Add(thing);
         }
-        if (cover.Count == 0)
-            return;
-        mesh.Update();
-        foreach (var thing in cover.FindAll(thing => ClosesWay(mesh, thing)))
-            mesh.Remove(s_blocked[thing]);
     }
 
     /// <summary>
-    /// Whether the way from one side of a thing to the other is long. Things beside mines don't count, because a player who
-    /// pushes through them easily drives over a mine.
+    /// Something that the player should drive around: a column if it has a radius, otherwise a box.
     /// </summary>
-    private static bool ClosesWay(NavigationMesh mesh, Thing thing)
-    {
-        if (MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, thing.Middle) < k_Barrier))
-            return false;
-        foreach (var half in (ReadOnlySpan<Vector3>)[new(0, 0, thing.Size.Z / 2), new(thing.Size.X / 2, 0, 0)])
-        {
-            var across = Vector3.Transform(half + Vector3.Normalize(half) * k_Beside, thing.Turned);
-            if (mesh.FindNearest(thing.Middle + across, k_Beside, out var from, Girth)
-                && mesh.FindNearest(thing.Middle - across, k_Beside, out var to, Girth)
-                && (mesh.FindPath(from, to, s_around, radius: Girth) != PathStatus.Complete || s_around.Length > k_LongestAround))
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>
-    /// Something that the player should drive around: a column if it has a radius, otherwise a box. A tank that drives against it
-    /// breaks it if it yields.
-    /// </summary>
-    private readonly record struct Thing(
-        Vector3 Middle, float Radius, Vector3 Size = default, Quaternion Turned = default, bool Yields = false);
+    private readonly record struct Thing(Vector3 Middle, float Radius, Vector3 Size = default, Quaternion Turned = default);
 }
