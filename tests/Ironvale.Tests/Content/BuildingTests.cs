@@ -62,12 +62,13 @@ public class BuildingTests : GameTest
     }
 
     [Theory]
-    [InlineData(false, 2)]
-    [InlineData(true, 0)]
-    public void A_bridge_has_rails_and_a_pier_has_none(bool isPier, int rails)
+    [InlineData(false, 0, 2)]
+    [InlineData(false, 3, 6)]
+    [InlineData(true, 0, 0)]
+    public void A_bridge_has_rails_and_wings_and_a_pier_has_none(bool isPier, float wings, int rails)
     {
         var site = new Site(new LandShape().Build(72), seed: 3);
-        new Bridge(6, 0, 0, IsPier: isPier).Place(site, new Vector3(-10, 2, 0), new Vector3(10, 2, 0));
+        new Bridge(6, 0, 0, IsPier: isPier, Wings: wings).Place(site, new Vector3(-10, 2, 0), new Vector3(10, 2, 0));
         Assert.Equal(rails, Scenes.Find("/Bridge")!.Children.Count(static child => child.Name == "Rail"));
         Assert.Equal((true, false), (IsSolid(new Vector3(9, 1.8f, 0)), IsSolid(new Vector3(12, 1.8f, 0))));
         Assert.False(site.IsFree(new Vector2(5, 0), 1));

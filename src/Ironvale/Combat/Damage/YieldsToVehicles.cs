@@ -17,20 +17,11 @@ public sealed class YieldsToVehicles : Component
     /// <summary>Metres between a vehicle and the cover within which the two touch.</summary>
     private const float k_Touch = 0.15f;
 
-    /// <summary>
-    /// Metres behind cover that <see cref="HoldsFromBehind"/> up to which the middle of a vehicle that breaks it may be. Such a
-    /// vehicle has driven against the cover's end.
-    /// </summary>
-    private const float k_Astride = 0.8f;
-
     private const int k_Vehicles = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;
 
     private static readonly List<Collider> Near = [];
 
     public HealthCustom Health { get; set; } = null!;
-
-    /// <summary>Whether only vehicles in front of the cover can break it.</summary>
-    public bool HoldsFromBehind { get; set; }
 
     protected override void OnEnabled()
     {
@@ -57,8 +48,6 @@ public sealed class YieldsToVehicles : Component
         if (Probe.IsFree(centre, reach, Rotation, k_Vehicles))
             return false;
         Probe.Overlap(centre, reach.Length() / 2, k_Vehicles, Near, triggers: false);
-        return Near.Exists(one => one.Entity.Get<LandVehicle>() is { IsPushing: true } && CanBreak(one.Entity));
+        return Near.Exists(one => one.Entity.Get<LandVehicle>() is { IsPushing: true });
     }
-
-    private bool CanBreak(SceneObject vehicle) => !HoldsFromBehind || Object.ToLocal(vehicle.Position).Z > -k_Astride;
 }

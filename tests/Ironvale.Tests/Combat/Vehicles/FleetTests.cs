@@ -16,8 +16,6 @@ public class FleetTests : FleetTest
     private const float Slope = 36;
     private const float Plateau = 8;
 
-    private static readonly Template Wing = BridgeWing.Make("Wing", 8, 0);
-
     public FleetTests()
     {
         var steepness = MathF.Tan(Slope * Rotations.ToRadians);
@@ -106,20 +104,6 @@ public class FleetTests : FleetTest
         Drive(tank, Vector3.UnitZ, 3);
         Assert.True(wall.Require<HealthCustom>().IsDeath());
         Assert.True(tank.Position.Z > 10, $"It got no farther than {tank.Position}.");
-    }
-
-    /// <summary>The first vehicle comes from the gorge's side, the second one from the road.</summary>
-    [Theory]
-    [InlineData(180, true)]
-    [InlineData(0, false)]
-    public void The_wing_of_a_bridge_frees_vehicles_behind_it_and_holds_those_that_it_leads(float heading, bool breaks)
-    {
-        var wing = Wing.Place(new Vector3(0, 0, 8), Rotations.FromEuler(0, heading, 0));
-        NetServer.Spawn(wing);
-        var tank = Place("rhino", new Vector3(0, 0.1f, 0));
-        GameLoop.StepFor(0.5);
-        Drive(tank, Vector3.UnitZ, 4);
-        Assert.Equal(breaks, tank.Position.Z > 10);
     }
 
     [Fact]

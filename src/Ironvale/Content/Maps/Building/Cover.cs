@@ -41,13 +41,9 @@ public static class Cover
     /// <param name="whole">Its mesh while it stands.</param>
     /// <param name="ruin">The mesh that is left.</param>
     /// <param name="dust">The colour of the dust, as 0xRRGGBB.</param>
-    /// <param name="isRailing">
-    /// Whether shots pass through it, and only vehicles on the side to which it faces can break it.
-    /// </param>
     /// <param name="coins">The number of coins in it.</param>
     internal static Template Make(
-        string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust, bool isRailing = false,
-        int coins = 0)
+        string name, Vector3 size, float health, Mesh whole, Mesh ruin, int dust, int coins = 0)
     {
         var collapse = EffectParts.UprightTemplate(name + "Collapse", parts => parts
             .AddAt(new(0, 0, 0.6f), Clouds.Earth with
@@ -78,13 +74,10 @@ public static class Cover
                 {
                     m_PrefabEfect = CoinShower.Template, minCoins = coins, maxCoins = coins, fliesToVictor = true,
                 });
-            var standing = new SceneObject("Whole", cover)
-            {
-                Layer = isRailing ? GameLayers.IgnoreRaycast : cover.Layer,
-            };
+            var standing = new SceneObject("Whole", cover) { Layer = cover.Layer };
             standing.Add(new MeshRenderer { Mesh = whole });
             standing.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
-            standing.Add(new YieldsToVehicles { Health = strength, HoldsFromBehind = isRailing });
+            standing.Add(new YieldsToVehicles { Health = strength });
             standing.Add(new NavigationObstacle { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
             var left = new SceneObject("Ruin", cover) { Active = false };
             left.Add(new MeshRenderer { Mesh = ruin });
@@ -149,7 +142,7 @@ public static class Cover
         return b.Build("crates");
     }
 
-    internal static Mesh BuildPlanks(int colour)
+    private static Mesh BuildPlanks(int colour)
     {
         var b = new MeshBuilder().Vary(0.1f);
         var random = new RandomSource(3);

@@ -37,9 +37,6 @@ public sealed class DepotNine : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-24, 14), 180)];
 
-    // Railings would close the way from the depot.
-    protected override bool HasRoadWings => false;
-
     // While the soldiers don't see the player, they walk about in this area.
     private static readonly Rect Depot = new(-42, -10, 36, 46);
 

@@ -25,7 +25,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
     {
         var land = GulchLand.Land;
         Lookout(-41, 20, 0);
-        Lookout(-24, 8, 250);
+        Lookout(-28, 10, 250);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
         Opening.At(land.On(-44, -8));
         Stage.Place(land.On(-34, 12), "Stage.Lookouts", new StageKillLimit { m_KillsForSuccess = 2 });

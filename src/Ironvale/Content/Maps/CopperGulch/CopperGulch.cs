@@ -9,25 +9,16 @@ namespace Ironvale.Content.Maps.CopperGulch;
 public class CopperGulch : BattleMap
 {
     private const int Table = 0xEFE3CF;
-    private const int RoadBeams = 0x7B5536;
-    private const int RailwayBeams = 0x5F4630;
-    private const float RoadWingLength = 4.5f;
-    private const float RailwayWingLength = 2;
 
     private static readonly Vector3 RoadWest = new(-26.5f, 1.05f, 1.5f);
     private static readonly Vector3 RoadEast = new(-3, 1.05f, -2);
-    private static readonly Bridge RoadBridge = new(7, 0xB98D5E, RoadBeams);
-    private static readonly Template RoadWing = BridgeWing.Make("RoadWing", RoadWingLength, RoadBeams);
+    private static readonly Bridge RoadBridge = new(7, 0xB98D5E, 0x7B5536, Wings: 4.5f);
 
     private static readonly Vector3 RailwayWest = new(-4.5f, 1.05f, 39.7f);
     private static readonly Vector3 RailwayEast = new(16.5f, 1.05f, 29);
-    private static readonly Bridge RailwayBridge = new(6.5f, 0xA57C52, RailwayBeams, HasTracks: true);
-    private static readonly Template RailwayWing = BridgeWing.Make("RailwayWing", RailwayWingLength, RailwayBeams);
+    private static readonly Bridge RailwayBridge = new(6.5f, 0xA57C52, 0x5F4630, HasTracks: true, Wings: 4.5f);
 
     public override Rect Bounds => new(-60, -60, 120, 120);
-
-    /// <summary>Whether railings lead vehicles onto the road bridge, so that they don't fall into the gorge.</summary>
-    protected virtual bool HasRoadWings => true;
 
     protected override IReadOnlyList<Vector3> WaysOut => GulchLand.WaysOut;
 
@@ -42,12 +33,7 @@ public class CopperGulch : BattleMap
         (-2, -26, 60), (10, -54, 0), (2, -14, 0), (32, -13, 250), (34, 54, 200), (47, 50, 230), (55, 0, 270), (54, -52, 320),
         (44, 24, 240));
 
-    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things =>
-    [
-        .. GulchScenery.Things,
-        .. new BridgeWing(RailwayWing, RailwayWingLength).Of(RailwayBridge, RailwayWest, RailwayEast),
-        .. HasRoadWings ? new BridgeWing(RoadWing, RoadWingLength).Of(RoadBridge, RoadWest, RoadEast) : [],
-    ];
+    protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => GulchScenery.Things;
 
     protected override IReadOnlyList<Vector3> MilitaryPosts { get; } = [GulchLand.Land.On(-30, 5), GulchLand.Land.On(-42, -40)];
 

@@ -64,11 +64,13 @@ internal static class GulchLand
 
     public static IEnumerable<Way> Roads => [MainRoad, HighStreet, .. Ramps];
 
-    // The ramps into the gorge have no colour of their own. With a road's colour, the one beside the bridge looked like the way
-    // onto the bridge.
     private static readonly PaintedRoads PaintedRoads = new(0xEACDA3, 0xD3AE7E, [.. Roads.Except(GorgeRamps)]);
 
-    public static Func<Vector3, float>[] Borders => PaintedRoads.Borders;
+    // The ramps into the gorge have the colour of river gravel. With a road's colour, the one beside the bridge looked like the way
+    // onto the bridge, and without a colour of their own, nobody found them from below.
+    private static readonly PaintedRoads PaintedRamps = new(0xC4BDA2, 0x9F977E, GorgeRamps);
+
+    public static Func<Vector3, float>[] Borders => [.. PaintedRoads.Borders, .. PaintedRamps.Borders];
 
     public static readonly Vector2[] Mesa =
     [
@@ -100,10 +102,10 @@ internal static class GulchLand
             return Color.FromRgb(0xC58350);
         if (at.Y < -1.2f && LandShape.OutsideOf(Quarry, new Vector2(at.X, at.Z)) < 2)
             return Color.Lerp(Color.FromRgb(0xC9B493), Color.FromRgb(0xA9BBA2), waves);
+        if ((PaintedRoads.ColourAt(at) ?? PaintedRamps.ColourAt(at)) is { } road)
+            return road;
         if (at.Y < -1.5f)
             return Color.Lerp(Color.FromRgb(0xB38C60), Color.FromRgb(0xC7A273), waves);
-        if (PaintedRoads.ColourAt(at) is { } road)
-            return road;
         // The earth is red high up on the table mountain, and olive near the river.
         var dry = Color.Lerp(Color.FromRgb(0xCF8F58), Color.FromRgb(0xE0AE70), waves);
         if (at.Y > 2.5f)

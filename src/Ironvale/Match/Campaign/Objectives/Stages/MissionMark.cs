@@ -87,7 +87,6 @@ public sealed class MissionMark : Component
     /// <summary>The target that the mark follows now.</summary>
     public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
 
-
     /// <summary>The metres that the target still has to drive to the end of its way; null if it has none.</summary>
     public float? WayLeft => Way.Count > 0 ? LeftFrom(Position) : null;
 

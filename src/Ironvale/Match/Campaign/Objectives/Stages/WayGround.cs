@@ -98,7 +98,7 @@ internal static class WayGround
             // A barrel that has exploded is still there for some seconds, but it isn't solid any more. A way ends at the free ground
             // next to its goal, which may lie behind a gun stand. So the ground of the goals themselves is free.
             if (obstacle.Object.Get<LandVehicle>() is null && obstacle.Object.Get<Collider>() is { IsRunning: true }
-                && obstacle.Object.Get<YieldsToVehicles>() is null or { HoldsFromBehind: true }
+                && obstacle.Object.Get<YieldsToVehicles>() is null
                 && !MissionMark.s_List.Exists(mark => mark.Target?.Object == obstacle.Object))
             {
                 s_present.Add(new Thing(obstacle.Object.ToWorld(obstacle.Centre), 0, obstacle.Size, obstacle.Rotation));
