@@ -83,7 +83,7 @@ public class PooledUnitTests : MatchTest
     ];
 
     /// <summary>
-    /// Removes units of all kinds in the middle of several activities, and compares each unit that the pool hands out after
+    /// Removes units of all kinds that are used again in the middle of several activities, and compares each unit that the pool hands out after
     /// that with one that has done nothing yet. A difference means that something isn't reset, and the next round or player pays
     /// for it.
     /// </summary>
@@ -94,7 +94,8 @@ public class PooledUnitTests : MatchTest
         BattleScars.AreShown = true;
         var pool = Pool.Require(Util.k_Pool);
         var own = Own.m_Instance;
-        var kinds = GameTemplates.All.Where(static kind => kind.Original.Get<KvoNetworkBehaviour>() is not null).ToList();
+        var kinds = GameTemplates.All
+            .Where(static kind => !kind.LivesOnce && kind.Original.Get<KvoNetworkBehaviour>() is not null).ToList();
         var unused = kinds.ToDictionary(static kind => kind, DescribeNew);
         var leftovers = new List<string>();
         foreach (var (seconds, begin) in Activities)
