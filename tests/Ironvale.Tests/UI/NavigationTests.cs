@@ -210,6 +210,19 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
+    public void Going_back_closes_the_question_over_a_form_before_the_form()
+    {
+        var form = AddPanel("form", PanelTraits.IsMessage);
+        Windows.ChangeTo(form, saveHistory: true, hideCurrentPanel: false);
+        Windows.ShowMessage("Sure?");
+        GameLoop.StepFor(0.5);
+        Tap(Key.Escape);
+        Assert.Equal((false, form), (Windows.AnyModalActive(), Windows.currentPanel));
+        Tap(Key.Escape);
+        Assert.NotEqual(form, Windows.currentPanel);
+    }
+
+    [Fact]
     public void The_first_press_of_Enter_uses_the_first_button_of_a_panel()
     {
         Click("Options");

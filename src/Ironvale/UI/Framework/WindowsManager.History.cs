@@ -85,9 +85,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Goes back by one step: closes the topmost message box, otherwise the current panel. A panel with the trait
-    /// <see cref="PanelTraits.IsMessage"/> is closed before the box. If there is nothing to go back to, a step for which the
-    /// player has asked leads out of the program (<see cref="StepOut"/>).
+    /// Goes back by one step: closes the topmost message box, otherwise the current panel. If there is nothing to go back to, a
+    /// step for which the player has asked leads out of the program (<see cref="StepOut"/>).
     /// </summary>
     /// <param name="keepModalMsgs">Whether to close the panel behind a message box and keep the box.</param>
     /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>
@@ -105,7 +104,7 @@ public sealed partial class WindowsManager
                 ShowHideAbandonPanel();
             return;
         }
-        var closesMessage = !keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel);
+        var closesMessage = !keepModalMsgs && AnyModalActive();
         if (m_History.Count == 0 && !closesMessage)
         {
             if (playSound)
