@@ -90,14 +90,15 @@ public sealed class FloatingSign : Component
     }
 
     /// <summary>
-    /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where nothing more important is, if a
-    /// part of it would be on the screen anyway. While the results of a match are shown, all signs are hidden.
+    /// Keeps a sign completely on the screen, where nothing more important is, if a part of it would be on the screen anyway. Only
+    /// one with two texts, such as the points for a kill, takes that place from others: a number that appears at each hit would
+    /// let the names below it flicker. While the results of a match are shown, all signs are hidden.
     /// </summary>
     protected override void OnFrame()
     {
         if (HUDPanel.ShowsResults)
             m_Group.Alpha = 0;
-        if (m_Note is null || Camera.Main is not { } camera || Object.Parent is not { } anchor)
+        if (Camera.Main is not { } camera || Object.Parent is not { } anchor)
             return;
         var screen = new Rect(0, 0, Window.Width, Window.Height);
         var place = Object.Require<FacesCamera>();
@@ -112,7 +113,7 @@ public sealed class FloatingSign : Component
         var area = new Rect(corner.X, corner.Y, size.X, size.Y);
         area = m_place.FindFree(area);
         place.Area = new Rect(area.Centre.X, area.Centre.Y, 0, 0);
-        if (Clock.HasPassed(m_shownAt, k_layout))
+        if (m_Note is not null && Clock.HasPassed(m_shownAt, k_layout))
             m_place.Take(area);
     }
 
