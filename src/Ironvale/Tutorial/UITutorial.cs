@@ -129,7 +129,10 @@ public sealed partial class UITutorial : Component
                 return default;
             area = new Rect(area.X, area.Centre.Y - words.Y / 2, words.X, words.Y);
         }
-        return area.AddPadding(item.m_padding);
+        area = area.AddPadding(item.m_padding);
+        // Covers that meet inside a pixel would leave a line there.
+        var corner = new Vector2(MathF.Round(area.X), MathF.Round(area.Y));
+        return new Rect(corner.X, corner.Y, MathF.Round(area.MaxX) - corner.X, MathF.Round(area.MaxY) - corner.Y);
     }
 
     private bool HaveHolesChanged()

@@ -10,6 +10,7 @@ public sealed class UITutorialArrow : Component
     private const double k_interval = 1 / 24.0;
     private const float k_height = 30;
     private const float k_seconds = 2 / 3f;
+    private const float k_coveredShare = 0.2f;
 
     private Routine? m_following;
 
@@ -57,7 +58,6 @@ public sealed class UITutorialArrow : Component
         if (!target.IsAlive())
             return;
         Place(target);
-        m_image.Enabled = true;
         Tween.StopAll(this);
         // In its own coordinates the arrow points up to the target, so a hop down moves it away from the target.
         if (m_Jump > 0)
@@ -83,21 +83,27 @@ public sealed class UITutorialArrow : Component
     /// </summary>
     private static AlingEnhum SideWithRoom(AlingEnhum wanted, Rect target, float length)
     {
-        var others = TouchControl.AreEnabled
-            ? Scenes.FindAll<TouchControl>().Select(static control => control.Rect.GetScreenRect())
-                .Where(area => !area.Contains(target.Centre)).ToList()
-            : [];
+        var others = OtherControls(target);
         return new[] { 0, 2, 1, 3 }
             .Select(turns => (AlingEnhum)(((int)wanted + turns) % 4))
             .Where(side => !IsOver(target, PlaceAt(side, target, length), length))
             .DefaultIfEmpty(wanted)
-            .MinBy(side => others.Sum(other => CoveredArea(other, PlaceAt(side, target, length), length)));
+            .MinBy(side => others.Sum(other =>
+            {
+                var at = PlaceAt(side, target, length) - new Vector2(length / 2);
+                return CoveredShare(other, new Rect(at.X, at.Y, length, length));
+            }));
     }
 
-    private static float CoveredArea(Rect control, Vector2 at, float length)
+    private static List<Rect> OtherControls(Rect target) => TouchControl.AreEnabled
+        ? [.. Scenes.FindAll<TouchControl>().Select(static control => control.Rect.GetScreenRect())
+            .Where(area => !area.Contains(target.Centre))]
+        : [];
+
+    private static float CoveredShare(Rect control, Rect arrow)
     {
-        var covered = control.Intersection(new Rect(at.X - length / 2, at.Y - length / 2, length, length));
-        return covered.Width * covered.Height;
+        var covered = control.Intersection(arrow);
+        return covered.Width * covered.Height / (control.Width * control.Height);
     }
 
     private static Vector2 PlaceAt(AlingEnhum side, Rect target, float length)
@@ -150,6 +156,15 @@ public sealed class UITutorialArrow : Component
         }
     }
 
-    private void Place(UiRect target) =>
-        SetPosition(Object.Require<UiRect>(), Canvas.Of(Object)!, target.GetScreenRect(), alingArrow);
+    /// <summary>
+    /// Places the arrow. Where touch controls lie so close together that it would hide another one, it isn't shown: the ring around
+    /// the meant control is enough (<see cref="TouchPointer"/>).
+    /// </summary>
+    private void Place(UiRect target)
+    {
+        var arrow = Object.Require<UiRect>();
+        var area = target.GetScreenRect();
+        SetPosition(arrow, Canvas.Of(Object)!, area, alingArrow);
+        m_image.Enabled = OtherControls(area).All(control => CoveredShare(control, arrow.GetScreenRect()) < k_coveredShare);
+    }
 }

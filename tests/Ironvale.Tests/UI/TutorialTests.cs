@@ -119,6 +119,15 @@ public class TutorialTests : ScreenTest
         UITutorialArrow.SetPosition(arrow, canvas.Object.Require<Canvas>(), mine.GetScreenRect(), AlingEnhum.top);
         Assert.False(arrow.GetScreenRect().Overlaps(swap.GetScreenRect()));
         Assert.Equal(0, arrow.Angle);
+
+        // Between controls on all sides there is no room for an arrow.
+        var pointer = arrow.Object.Add(new UITutorialArrow { m_image = arrow.Add("Image").Object.Add<Image>() });
+        pointer.SetPostionJump(mine);
+        Assert.True(pointer.m_image.Enabled);
+        foreach (var (x, y) in ((int, int)[])[(-70, 0), (70, 0), (0, -70)])
+            controls.Add("Other").At(Align.Centre, x, y, 60, 60).Object.Add<TouchButton>();
+        pointer.SetPostionJump(mine);
+        Assert.False(pointer.m_image.Enabled);
     }
 
     [Theory]

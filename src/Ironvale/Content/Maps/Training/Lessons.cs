@@ -160,8 +160,16 @@ internal static class Lessons
     private static TouchPointer AddPointer(UITutorial step)
     {
         var arrow = AddArrow(step);
-        arrow.Object.Add<HideIfNotTouchEnable>();
-        return new TouchPointer(arrow, step.Object.Require<UiRect>().Add("Marker"));
+        var ring = step.Object.Require<UiRect>().Add("Ring");
+        ring.Object.Add(new Panel
+        {
+            Style = new PanelStyle(Color.Clear, float.MaxValue) { Border = Theme.Accent, BorderWidth = 5 },
+            TakesPointer = false,
+        });
+        ring.Object.Active = false;
+        foreach (var part in (ReadOnlySpan<SceneObject>)[arrow.Object, ring.Object])
+            part.Add<HideIfNotTouchEnable>();
+        return new TouchPointer(arrow, ring);
     }
 
     private static UITutorialArrow AddArrow(UITutorial step)
