@@ -282,17 +282,18 @@ public class CampaignUnitTests : MatchTest
         GameLoop.StepFor(3);
         Assert.Equal(0, Vector3.Distance(guard.Position, post), 0.5f);
 
-        var isShotAt = false;
-        Own.m_Health.onTakeDamage += (_, by, _) => isShotAt |= by == guard;
+        // Only the shot counts, since most shots at a beginner miss.
+        var start = Clock.GameTime;
+        var gun = guard.Require<Shooting>();
         var way = 0f;
-        for (var second = 0; second < 30 && (!isShotAt || way < leastWay); second++)
+        for (var second = 0; second < 30 && (gun.FiredAt < start || way < leastWay); second++)
         {
             if (second % 6 == 0)
                 guard.Require<HealthCustom>().TakeDamage(1, Own.m_Instance, Weapon.TankShell);
             GameLoop.StepFor(1);
             way = MathF.Max(way, Vector3.Distance(guard.Position, post));
         }
-        Assert.True(isShotAt);
+        Assert.True(gun.FiredAt >= start);
         Assert.InRange(way, leastWay, 25);
 
         Own.m_Instance.Position = new Vector3(54, 1.5f, 56);
