@@ -101,10 +101,12 @@ bool isOpenAbove(float rise)
     return canBeCut(place.xyz + VIEWER.xyz * ((rise + 0.01) / VIEWER.y));
 }
 
-// The inside and the floor of what is cut open have stripes, so that nobody takes them for open ground.
-vec4 stripes()
+// The inside and the floor of what is cut open are made of boards, so that nobody takes them for open ground or for a fault.
+vec4 boards()
 {
-    return vec4(mix(vec3(0.17, 0.16, 0.19), vec3(0.3, 0.28, 0.32), step(0.5, fract((place.x + place.z) * 0.7))), 1);
+    float across = (place.x + place.z) * 0.9;
+    vec3 wood = mix(vec3(0.36, 0.27, 0.21), vec3(0.45, 0.34, 0.26), fract(floor(across) * 0.37));
+    return vec4(mix(wood, vec3(0.2, 0.15, 0.12), step(fract(across), 0.1)), 1);
 }
 #endif
 
@@ -128,7 +130,7 @@ void main()
     // What glows, such as molten iron, is no floor.
     if (gl_FrontFacing || isInside && rise > 0.0 && upwards > 0.5 && material[1].x == 0.0)
     {
-        result = stripes();
+        result = boards();
         return;
     }
 #endif
