@@ -62,6 +62,32 @@ public class StrayPressTests : MadeUpLevel
         }
     }
 
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("finger")]
+    public void A_player_who_aims_at_another_enemy_when_the_match_is_decided_presses_no_button_there(string device)
+    {
+        var (button, hasPressed) = Prepare("results");
+        while (!button.Object.ActiveInTree)
+            FireAt(new Vector2(640, 300));
+        for (var shots = 0; shots < 4; shots++)
+            FireAt(new Vector2(640, 300));
+        FireAt(button.Rect.ScreenArea.Centre);
+        Assert.False(hasPressed());
+        GameLoop.StepFor(1);
+        FireAt(button.Rect.ScreenArea.Centre);
+        Assert.True(hasPressed());
+
+        void FireAt(Vector2 at)
+        {
+            if (device == "finger")
+                InputFeed.Tap(at);
+            else
+                InputFeed.Click(at);
+            GameLoop.StepFor(Pause);
+        }
+    }
+
     [Fact]
     public void A_player_who_goes_on_firing_with_a_key_pays_for_no_repair_before_a_short_rest()
     {

@@ -22,6 +22,9 @@ public static class TouchScreen
     /// <summary>All fingers, in the order in which they touched the screen, including those lifted in this frame.</summary>
     public static IReadOnlyList<Finger> Touches => Fingers;
 
+    /// <summary>The real time at which a finger last touched the screen; negative infinity if none did.</summary>
+    public static double TouchedAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>The device's acceleration, in units of gravity; 0 without a sensor.</summary>
     public static Vector3 Acceleration { get; internal set; }
 
@@ -56,7 +59,10 @@ public static class TouchScreen
         if (index < 0)
         {
             if (phase == TouchPhase.Began)
+            {
                 Fingers.Add(new Finger(fingerId, phase, position, default));
+                TouchedAt = Clock.RealTime;
+            }
             return true;
         }
         var known = Fingers[index];
@@ -73,6 +79,7 @@ public static class TouchScreen
     internal static void Reset()
     {
         Fingers.Clear();
+        TouchedAt = double.NegativeInfinity;
         Acceleration = default;
     }
 }

@@ -67,10 +67,12 @@ public sealed class UIStrayPresses : Component
             UiInput.AwaitPause(k_tapSeconds);
         var actions = UiInput.Actions;
         // A click on a button, such as the one that leaves the battle, is no shot.
-        var clicked = UiInput.Pointer.HasPressedWidget ? 0 : Mouse.Get(MouseButton.Left).PressedAt;
+        var clicked = UiInput.Pointer.HasPressedWidget ? 0
+            : Math.Max(Mouse.Get(MouseButton.Left).PressedAt, TouchScreen.TouchedAt);
         var tapped = Math.Max(actions.Submit?.PressedAt ?? 0, clicked);
         var isFiring = GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyButtonInUse: true };
-        var isHeld = Mouse.IsHeld() || actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true };
+        var isHeld = Mouse.IsHeld() || TouchScreen.Touches.Count > 0
+            || actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true };
         var rested = Math.Max(
             tapped + k_tapSeconds, isFiring ? Clock.RealTime + k_tapSeconds : isHeld ? Clock.RealTime + k_restSeconds : 0);
         m_until = Math.Min(Math.Max(m_until, rested), m_since + k_longestSeconds);
