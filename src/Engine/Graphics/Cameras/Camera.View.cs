@@ -2,8 +2,11 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class Camera
 {
-    // Transforms from world space to the last picture; null before the first one.
-    private Matrix4x4? seen;
+    // The pictures of the last seconds are remembered for this long.
+    private const double Remembered = 0.5;
+
+    // When the last pictures were made, and the transforms from world space to them.
+    private readonly List<(double At, Matrix4x4 ToPicture)> seen = [];
 
     public int PixelWidth => Target?.Width ?? Window.Width;
 
@@ -70,9 +73,22 @@ public sealed partial class Camera
     /// The ray through a pixel of the last picture. That is what a player means who presses there, even if the camera has moved
     /// since then.
     /// </summary>
-    public Ray SeenToRay(Vector2 point) => RayThrough(point, seen ?? ViewMatrix * ProjectionMatrix);
+    /// <param name="point">The pixel, counted from the bottom left.</param>
+    /// <param name="ago">Chooses the picture that was shown this many seconds ago. At most half a second is remembered.</param>
+    public Ray SeenToRay(Vector2 point, double ago = 0)
+    {
+        if (seen.Count == 0)
+            return ScreenToRay(point);
+        var shown = ago > 0 ? Math.Max(0, seen.FindLastIndex(one => one.At <= Clock.GameTime - ago)) : seen.Count - 1;
+        return RayThrough(point, seen[shown].ToPicture);
+    }
 
-    protected internal override void OnLateFrame() => seen = ViewMatrix * ProjectionMatrix;
+    protected internal override void OnLateFrame()
+    {
+        seen.Add((Clock.GameTime, ViewMatrix * ProjectionMatrix));
+        while (seen.Count > 1 && seen[1].At <= Clock.GameTime - Remembered)
+            seen.RemoveAt(0);
+    }
 
     private Ray RayThrough(Vector2 point, Matrix4x4 toPicture)
     {

@@ -75,6 +75,6 @@ public sealed partial class Camera : Component
     protected internal override void OnDisabled()
     {
         Running.Remove(this);
-        seen = null;
+        seen.Clear();
     }
 }

@@ -52,7 +52,12 @@ public sealed partial class PlayMove
     private const float k_OnTarget = 2.5f;
     private const float k_OnDrone = 1.2f;
 
-    /// <summary>Players tap where a moving enemy was up to this many seconds ago.</summary>
+    /// <summary>A tap may always mean an enemy at most this many inches away, because the finger hides what is there.</summary>
+    private const float k_Finger = 0.3f;
+
+    /// <summary>
+    /// Players tap where they saw an enemy up to this many seconds ago. Since then, the enemy and the picture may have moved.
+    /// </summary>
     private const float k_Lag = 0.5f;
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
@@ -162,7 +167,7 @@ public sealed partial class PlayMove
             return;
         // The picture may slide during a click, but the player means what was under the pointer when it began.
         if (begins || press.Pixel != place || Clock.HasPassed(press.BeganAt, k_Held))
-            press.Line = Camera.Main?.SeenToRay(place);
+            press.Sight = Camera.Main is { } camera ? Sight.Through(camera, place, isFinger: id != k_Mouse) : null;
         if (press.Pixel != place)
             press.Enemy = null;
         press.Pixel = place;
@@ -173,12 +178,12 @@ public sealed partial class PlayMove
     /// <summary>Whether an enemy is seen at a pixel, so that a press there makes the gun aim at that enemy.</summary>
     private bool IsEnemyUnder(Vector2 pixel) =>
         enableAutoFire && m_TankShooting is { } gun && Camera.Main is { } camera
-        && FindTapped(gun, camera.SeenToRay(pixel), k_OnTarget) is not null;
+        && FindTapped(gun, Sight.Through(camera, pixel, isFinger: false), k_OnTarget) is not null;
 
     /// <summary>Aims at what was pressed. Returns false if the gun can't reach it.</summary>
     private bool AimAt(Shooting gun, AutoFire aimer, Press press)
     {
-        if (press.Line is not { } ray
+        if (press.Sight is not { Line: var ray } sight
             || !Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
             return false;
         // A tap counts as input, so that the player isn't regarded as absent.
@@ -187,7 +192,7 @@ public sealed partial class PlayMove
         if (barrel is not null)
             press.Enemy = null;
         else if (!IsInReach(gun, press.Enemy))
-            press.Enemy = FindTapped(gun, ray);
+            press.Enemy = FindTapped(gun, sight);
         m_tappedEnemy = press.Enemy;
         var place = m_tappedEnemy is not null ? gun.PlaceToHit(m_tappedEnemy)
             : barrel is not null ? GunLaying.AimPointOf(barrel)
@@ -213,21 +218,23 @@ public sealed partial class PlayMove
         enemy.IsAlive() && gun.laying.IsTarget(enemy) && !gun.IsBeyondReach(GunLaying.AimPointOf(enemy));
 
     /// <summary>
-    /// Returns the enemy that the player means by a tap: the nearest one that is near enough, now or a moment ago.
+    /// Returns the enemy that the player means by a tap: the one that is seen nearest to it, now or a moment ago, if that is near
+    /// enough.
     /// </summary>
-    private static SceneObject? FindTapped(Shooting gun, Ray ray, float within = k_NearTarget)
+    private static SceneObject? FindTapped(Shooting gun, Sight sight, float within = k_NearTarget)
     {
         SceneObject? nearest = null;
-        var least = within;
+        var ray = sight.Line;
+        var least = MathF.Max(within, sight.Finger);
         foreach (var entity in GameManager.s_EntityGame)
         {
             if (!entity.IsAlive() || !entity.ActiveInTree)
                 continue;
             var away = Vector3.Cross(ray.Direction, GunLaying.AimPointOf(entity) - ray.Origin);
-            var drift = Vector3.Cross(ray.Direction, entity.Get<ISpeed>()?.currentSpeed ?? default);
-            var late = Math.Clamp(Vector3.Dot(away, drift) / MathF.Max(drift.LengthSquared(), 0.01f), 0, k_Lag);
+            var drift = Vector3.Cross(ray.Direction, (entity.Get<ISpeed>()?.currentSpeed ?? default) * k_Lag - sight.Slid);
+            var late = Math.Clamp(Vector3.Dot(away, drift) / MathF.Max(drift.LengthSquared(), 0.001f), 0, 1);
             var aside = (away - drift * late).Length();
-            if (aside >= least || (aside > k_OnDrone && entity.Get<Heli>() is { m_HeliType: HeliType.Drone })
+            if (aside >= least || (aside > MathF.Max(k_OnDrone, sight.Finger) && entity.Get<Heli>() is { m_HeliType: HeliType.Drone })
                 || !gun.laying.IsTarget(entity))
                 continue;
             nearest = entity;
@@ -300,6 +307,20 @@ public sealed partial class PlayMove
             m_cross.Active = false;
     }
 
+    /// <summary>What a player may mean who presses a pixel.</summary>
+    /// <param name="Line">The line from the camera through the battlefield on which all of it lies.</param>
+    /// <param name="Slid">The way by which the picture has moved over the battlefield in the last k_Lag seconds.</param>
+    /// <param name="Finger">The metres around the line that a finger hides; 0 for the mouse.</param>
+    private readonly record struct Sight(Ray Line, Vector3 Slid, float Finger)
+    {
+        public static Sight Through(Camera camera, Vector2 pixel, bool isFinger)
+        {
+            var line = camera.SeenToRay(pixel);
+            var metres = isFinger ? k_Finger * Window.DotsPerInch * 2 * camera.HalfHeight / Window.Height : 0;
+            return new Sight(line, line.Origin - camera.SeenToRay(pixel, k_Lag).Origin, metres);
+        }
+    }
+
     /// <summary>A press of the mouse or of a finger.</summary>
     private sealed class Press(int id)
     {
@@ -314,8 +335,7 @@ public sealed partial class PlayMove
         /// <summary>The last place of the pointer.</summary>
         public Vector2 Pixel { get; set; }
 
-        /// <summary>The line from the camera through the battlefield on which everything lies that the player may mean.</summary>
-        public Ray? Line { get; set; }
+        public Sight? Sight { get; set; }
 
         /// <summary>
         /// The enemy whom the player means: the one under the pointer when it last moved, even if the enemy has gone on since

@@ -48,6 +48,12 @@ public class PlayerControlTests : BattleTest
         GameLoop.StepFor(0.5);
     }
 
+    public override void Dispose()
+    {
+        Window.DotsPerInch = 96;
+        base.Dispose();
+    }
+
     [Fact]
     public void A_player_who_joins_a_running_match_does_not_count_as_away_from_the_controls()
     {
@@ -426,6 +432,31 @@ public class PlayerControlTests : BattleTest
         InputFeed.Click(new Vector2(pixel.X, pixel.Y));
         GameLoop.Step();
         Assert.Equal(0, Vector3.Distance(place, tank.Require<AutoFire>().target), 0.1f);
+    }
+
+    [Theory]
+    [InlineData(0.3, 0, false, true)]
+    [InlineData(0.3, 0, true, true)]
+    [InlineData(2, 0, true, false)]
+    [InlineData(0, 5, false, false)]
+    [InlineData(0, 5, true, true)]
+    public void A_press_means_the_enemy_who_was_seen_there_a_moment_ago_or_is_hidden_by_the_finger(
+        double late, float aside, bool byFinger, bool isMeant)
+    {
+        Window.DotsPerInch = 480;
+        tank.Require<PlayMove>().enableAutoFire = true;
+        var enemy = PlaceBeforeMissiles(new Vector3(16, 0, 0));
+        var pixel = Camera.Main!.WorldToScreen(GunLaying.AimPointOf(enemy) + new Vector3(0, 0, aside));
+        for (var i = 0; i < late * 60; i++)
+        {
+            // The picture glides on after the player has stopped.
+            Camera.Main.Object.Position += new Vector3(0, 0, 0.5f);
+            GameLoop.Step();
+        }
+        Press(new Vector2(pixel.X, pixel.Y), byFinger);
+        GameLoop.Step();
+        var target = tank.Require<AutoFire>().target;
+        Assert.Equal(isMeant, Vector3.Distance(GunLaying.AimPointOf(enemy), target) < 1);
     }
 
     [Fact]
