@@ -7,18 +7,22 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-/// <summary>Shows a vehicle's wear and the time until it has recovered, and sells its repair.</summary>
-/// <param name="name">The name of the slider, which says what wear does to a worn vehicle.</param>
-/// <param name="wear">The slider for the durability, from 0 to 100.</param>
+/// <summary>
+/// Says what wear does to a vehicle and when the vehicle has recovered, and sells its repair. How worn it is can be seen at its
+/// picture (<see cref="UITankSelection"/>).
+/// </summary>
+/// <param name="condition">Says whether wear has an effect.</param>
 /// <param name="timeLeft">The text for the time until the vehicle has recovered.</param>
 /// <param name="repair">The button that sells the repair.</param>
-internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Button repair)
+internal sealed class RepairStand(Label condition, Label timeLeft, Button repair)
 {
     private const string k_aboutWear = "UpgradePanel.tx_aboutWear";
     private const float k_explanationSeconds = 10;
 
+    private float m_durability = GameConsts.k_maxDurability;
+
     /// <summary>Whether the vehicle is too worn to go into a match.</summary>
-    public bool IsTooWorn => Durability.IsTooLow(wear.Value);
+    public bool IsTooWorn => Durability.IsTooLow(m_durability);
 
     /// <summary>
     /// Shows the price of a repair on a button, in red if the player can't pay it. Without need of a repair there is no button.
@@ -78,14 +82,14 @@ internal sealed class RepairStand(Label name, Slider wear, Label timeLeft, Butto
     }
 
     /// <summary>
-    /// Shows the wear of a vehicle. Returns false if it needs no repair, which is always so for one that isn't owned.
+    /// Offers the repair of a vehicle. Returns false if it needs none, which is always so for one that isn't owned.
     /// </summary>
     public bool Show(UnlockTank owned)
     {
-        wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
-        var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
+        m_durability = owned.tankID.Length > 0 ? owned.durability : GameConsts.k_maxDurability;
+        var isWorn = m_durability < KvRemoteSettings.DurabilityToEnableRapair;
         var losesPower = isWorn && LosesPower(owned);
-        name.Phrase = Phrase.Of(losesPower ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
+        condition.Phrase = Phrase.Of(losesPower ? "UpgradePanel.tx_worn" : "UpgradePanel.tx_condition");
         ExplainOnce(owned);
         // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;

@@ -31,6 +31,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider? m_DurabilitySlider { get; set; }
 
+    /// <summary>The group whose opacity depends on the cell's position.</summary>
     public UiGroup? m_canvasGroup { get; set; }
 
     public Label? tx_Tank => m_tx_Tank;
@@ -70,7 +71,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
         tankID = item.vehicleID;
         if (Context is null)
             return;
-        ShowDurability(item.durability);
+        ShowDurability(DurabilityOf(item));
         isLock = item.isLock;
         if (Context.celSize > 0 && m_RawImage.Rect.Width != Context.celSize)
             m_RawImage.Rect.Size = new Vector2(Context.celSize);
@@ -126,6 +127,9 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
             ShowDurability(player.SelectedDurabilit(m_tankID));
     }
 
+    /// <summary>The durability to show. A vehicle that the player doesn't own is whole.</summary>
+    private static float DurabilityOf(VehicleData item) => item.isLock ? GameConsts.k_maxDurability : item.durability;
+
     private void ShowLevel(int level)
     {
         if (m_imgLevel is null)
@@ -139,7 +143,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     private void ShowPreview(VehicleData item)
     {
         var vehicle = TankLibrary.GetTankDataForId(item.vehicleID);
-        var durability = item.isLock ? GameConsts.k_maxDurability : item.durability;
+        var durability = DurabilityOf(item);
         if (PreviewTanks.GetPreviewTanks(Context.idPreview, VehicleKey) is { } preview)
         {
             preview.ShowVehicle(vehicle);

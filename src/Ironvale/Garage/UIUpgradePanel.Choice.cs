@@ -22,14 +22,11 @@ public sealed partial class UIUpgradePanel
     /// <summary>The time until the vehicle has recovered by itself.</summary>
     public Label m_tx_RepairTime { get; set; } = null!;
 
-    /// <summary>The name of the slider for the durability.</summary>
+    /// <summary>Says whether wear has an effect.</summary>
     public Label m_tx_wear { get; set; } = null!;
 
-    /// <summary>The slider for the durability, from 0 to 100.</summary>
-    public Slider m_SliderDurability { get; set; } = null!;
-
     /// <summary>
-    /// The group with everything about wear. For a vehicle that needs no repair, <see cref="m_about"/> is shown instead.
+    /// The group with the repair. For a vehicle that needs none, <see cref="m_about"/> is shown instead.
     /// </summary>
     public SceneObject m_wear { get; set; } = null!;
 

@@ -82,7 +82,7 @@ public sealed partial class UIUpgradePanel : Component
 
     protected override void OnCreated()
     {
-        m_repairs = new RepairStand(m_tx_wear, m_SliderDurability, m_tx_RepairTime, m_bb_repair);
+        m_repairs = new RepairStand(m_tx_wear, m_tx_RepairTime, m_bb_repair);
         m_bb_upgrade.Clicked.Add(OnClickUpgrade);
         m_bb_repair.Clicked.Add(OnClickRepair);
         m_HorizontalScrollSnap.OnClickCell.Add(GoToCell);

@@ -28,7 +28,7 @@ public sealed class VehicleGlideContext : KvoGlideContext
     /// <summary>The vehicle's height above the stand.</summary>
     public Curve? yCurve { get; set; }
 
-    /// <summary>The cell's opacity.</summary>
+    /// <summary>The opacity of <see cref="UITankSelection.m_canvasGroup"/>.</summary>
     public Curve? alphaCurve { get; set; }
 
     /// <summary>The brightness of the vehicle, from 0 to 1.</summary>

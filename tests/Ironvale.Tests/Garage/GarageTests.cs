@@ -175,16 +175,28 @@ public class GarageTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(0, null)]
     [InlineData(5, null)]
     [InlineData(10.5f, "Condition: still good")]
     [InlineData(45, "Condition: poor")]
-    public void The_garage_shows_wear_only_if_it_can_be_repaired_and_says_whether_it_has_an_effect(float wear, string? text)
+    public void The_garage_shows_any_wear_offers_a_repair_below_a_limit_and_says_whether_wear_has_an_effect(
+        float wear, string? text)
     {
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, wear);
         Open();
-        Assert.Equal((text is not null, text is null), (Garage.m_wear.ActiveInTree, Garage.m_about.Object.ActiveInTree));
+        Assert.Equal((wear > 0, 100 - wear), WearBar());
+        Assert.Equal((text is not null, text is null), (Garage.m_bb_repair.Object.ActiveInTree, Garage.m_about.Object.ActiveInTree));
         if (text is not null)
             Assert.Equal(text, Garage.m_tx_wear.Text);
+        // Nothing is known of the wear of a vehicle that isn't owned.
+        Press("Next");
+        Assert.False(WearBar().IsShown);
+
+        (bool IsShown, float Durability) WearBar()
+        {
+            var cell = Garage.m_HorizontalScrollSnap.GetCurrentCell()!.Object.Require<UITankSelection>();
+            return (cell.m_DurabilityBar!.ActiveInTree && cell.m_canvasGroup!.Alpha == 1, cell.m_DurabilitySlider!.Value);
+        }
     }
 
     [Fact]

@@ -114,6 +114,20 @@ public class TogetherTests : ScreenTest
         }
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(5, false)]
+    [InlineData(15, true)]
+    public void Quick_play_shows_any_wear_of_the_vehicle_and_offers_a_repair_below_a_limit(float wear, bool isOffered)
+    {
+        PlayerDataManager.Instance!.decDurabilitySelectTank(PlayerDataManager.Instance.SelectedTank, "", wear);
+        Click("Online");
+        GameLoop.StepFor(1);
+        var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
+        var cell = panel.m_HorizontalScrollSnap.GetCurrentCell()!.Object.Require<UITankSelection>();
+        Assert.Equal((wear > 0, isOffered), (cell.m_DurabilityBar!.ActiveInTree, panel.m_bb_repair.Object.ActiveInTree));
+    }
+
     [Fact]
     public void Fast_clicks_on_the_price_of_a_repair_turn_no_page_behind_it()
     {

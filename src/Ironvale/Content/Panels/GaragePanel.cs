@@ -88,10 +88,9 @@ internal static class GaragePanel
         var top = card.Rect.Add("Top").AtLeast(0, 54);
         garage.m_about = top.AddLabel("About", "", Theme.Body with { Size = 15 });
         garage.m_about.Wrap = true;
-        var wear = WearBar.Add(top);
+        var wear = RepairRow.Add(top);
         garage.m_wear = top.Object.Find("Wear")!;
-        garage.m_tx_wear = wear.Name;
-        garage.m_SliderDurability = wear.Durability;
+        garage.m_tx_wear = wear.Condition;
         garage.m_tx_RepairTime = wear.Time;
         garage.m_bb_repair = wear.Repair;
         garage.m_UIDatasheet = card.Rect.AddWholeDatasheet(8);

@@ -64,13 +64,14 @@ public sealed class PanelGarage : GaragePanels
 
 public sealed class PanelGarageOwn : GaragePanels
 {
-    public override string About => "the garage with a worn vehicle of one's own, and a booster that works";
+    public override string About => "the garage with worn vehicles of one's own, and a booster that works";
 
     protected override void Open(WindowsManager windows)
     {
         Equip(PlayerDataManager.Instance!);
         PlayerDataManager.Instance!.addInBuffer(UpgradeLibrary.ConsumableList.familyList[0].m_itemList[0]);
-        PlayerDataManager.Instance!.decDurabilitySelectTank("armorcar", PlayerDataManager.Instance.CurrentUserID, 60);
+        foreach (var (vehicle, wear) in (ReadOnlySpan<(string, float)>)[("armorcar", 60), ("rhino", 11)])
+            PlayerDataManager.Instance!.decDurabilitySelectTank(vehicle, PlayerDataManager.Instance.CurrentUserID, wear);
         windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
     }
 }

@@ -18,8 +18,7 @@ public sealed class MenuParts : PanelExhibit
         panel.Object.Active = false;
         var frame = new MenuFrame(panel, "Parts", Icons.Wrench);
         var card = frame.AddCard();
-        var wear = WearBar.Add(card.Rect);
-        wear.Durability.Value = 62;
+        var wear = RepairRow.Add(card.Rect);
         wear.Time.Phrase = Phrase.Of("UpgradePanel.txt_repairing", "01:20");
         wear.Repair.Caption().Phrase = PriceButton.Text(100);
         var sheet = card.Rect.AddDatasheet();

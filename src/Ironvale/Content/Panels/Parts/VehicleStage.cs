@@ -15,6 +15,9 @@ internal static class VehicleStage
     private const float NeighbourSize = 0.54f;
     private const float NeighbourRise = 0.45f;
 
+    // How far below the middle of a vehicle's picture its wear stands, as a share of the picture's height.
+    private const float WearDepth = 0.31f;
+
     private static readonly Template Cell = new("VehicleCell", static cell =>
         BuildCell(cell, new Vector2(600, 410), hasName: false));
     private static readonly Template SmallCell = new("SmallVehicleCell", static cell =>
@@ -58,6 +61,8 @@ internal static class VehicleStage
             m_SceleCurve = Hill(NeighbourSize, 1),
             m_yCurve = Hill(NeighbourRise, 0),
             m_LightCurve = Hill(0, 1),
+            // Only the wear of the vehicle in the middle is visible, because that vehicle covers a part of its neighbours.
+            m_AlphaCurve = Hill(0, 1),
         });
         stage.m_ArrowLeft = AddArrow(ground.Rect, "Previous", Icons.Left, Align.Left, stage.PreviousScreen);
         stage.m_ArrowRigth = AddArrow(ground.Rect, "Next", Icons.Right, Align.Right, stage.NextScreen);
@@ -94,8 +99,19 @@ internal static class VehicleStage
         var picture = rect.AddImage("Vehicle");
         picture.TakesPointer = false;
         picture.Rect.At(Align.Centre, 0, 0, size.X, size.Y);
-        var selection = cell.Add<UITankSelection>();
-        selection.m_RawImage = picture;
+        // The ground below the vehicle may be as bright as the bar.
+        var ground = rect.AddPanel("Wear", new PanelStyle(Color.Black.WithAlpha(0.6f), 7));
+        ground.TakesPointer = false;
+        ground.Rect.At(Align.Centre, 0, -size.Y * WearDepth, 158, 14);
+        var wear = ground.Rect.AddWear("Durability");
+        wear.Object.Require<UiRect>().Fill(new Edges(4, 4, 4, 4));
+        var selection = cell.Add(new UITankSelection
+        {
+            m_RawImage = picture,
+            m_DurabilityBar = ground.Object,
+            m_DurabilitySlider = wear,
+            m_canvasGroup = ground.Object.Add<UiGroup>(),
+        });
         if (hasName)
             selection.m_tx_Tank = rect.AddLabel("Name", "", Theme.Title, Align.Centre);
         selection.m_tx_Tank?.Rect.At(Align.Bottom, 0, -62, size.X, 34);

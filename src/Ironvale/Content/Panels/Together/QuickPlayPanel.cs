@@ -92,10 +92,9 @@ internal static class QuickPlayPanel
         play.m_UIViewGameMods = card.Rect.Add("ModeChoice").AtLeast(0, 110).Growing().AddModeCarousel();
         var facts = card.Rect.AddColumn("Facts", 14, new Edges(Theme.Margin, 0));
         play.m_UIDatasheet = facts.Rect.AddDatasheet(8);
-        var wear = WearBar.Add(facts.Rect);
+        var wear = RepairRow.Add(facts.Rect);
         play.m_wear = facts.Rect.Object.Find("Wear")!;
-        play.m_tx_wear = wear.Name;
-        play.m_SliderDurability = wear.Durability;
+        play.m_tx_wear = wear.Condition;
         play.m_tx_RepairTime = wear.Time;
         play.m_bb_repair = wear.Repair;
     }

@@ -39,14 +39,11 @@ public sealed partial class UIPlayNetworkNewGame
 
     public UIDatasheet m_UIDatasheet { get; set; } = null!;
 
-    /// <summary>The name of the slider for the durability.</summary>
+    /// <summary>Says whether wear has an effect.</summary>
     public Label m_tx_wear { get; set; } = null!;
 
-    /// <summary>The group with everything about wear. It is hidden for a vehicle that needs no repair.</summary>
+    /// <summary>The group with the repair. It is hidden for a vehicle that needs none.</summary>
     public SceneObject m_wear { get; set; } = null!;
-
-    /// <summary>The slider for the durability, from 0 to 100.</summary>
-    public Slider m_SliderDurability { get; set; } = null!;
 
     /// <summary>The time until the vehicle has recovered by itself.</summary>
     public Label m_tx_RepairTime { get; set; } = null!;

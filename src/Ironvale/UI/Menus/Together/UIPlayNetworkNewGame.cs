@@ -58,7 +58,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
     {
         m_rectTransform = Object.Require<UiRect>();
         m_UISelectOnInput = Object.Get<UISelectOnInput>();
-        m_repairs = new RepairStand(m_tx_wear, m_SliderDurability, m_tx_RepairTime, m_bb_repair);
+        m_repairs = new RepairStand(m_tx_wear, m_tx_RepairTime, m_bb_repair);
         MakePlayerIcons();
         m_bb_NewRoom.Clicked.Add(OnClickStart);
         m_bb_bots.Clicked.Add(OnClickBots);

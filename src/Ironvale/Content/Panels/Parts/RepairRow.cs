@@ -3,16 +3,16 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// The condition of a vehicle, the time until it has recovered by itself, and the button that repairs it immediately.
+/// What wear does to a vehicle, the time until it has recovered by itself, and the button that repairs it immediately. The
+/// vehicle's picture has the bar for its wear.
 /// </summary>
-/// <param name="Name">The name of the bar.</param>
-/// <param name="Durability">The condition, from 0 for worn out to 100.</param>
+/// <param name="Condition">Says whether wear has an effect.</param>
 /// <param name="Time">The remaining time of recovery.</param>
 /// <param name="Repair">The button, which shows the price.</param>
-internal sealed record WearBar(Label Name, Slider Durability, Label Time, Button Repair)
+internal sealed record RepairRow(Label Condition, Label Time, Button Repair)
 {
-    /// <summary>Adds the bar, which is as wide as its parent and 48 canvas units high.</summary>
-    public static WearBar Add(UiRect parent)
+    /// <summary>Adds the row, which is as wide as its parent and 48 canvas units high.</summary>
+    public static RepairRow Add(UiRect parent)
     {
         var row = parent.AddRow("Wear", Theme.Gap);
         row.Align = Align.Left;
@@ -21,13 +21,12 @@ internal sealed record WearBar(Label Name, Slider Durability, Label Time, Button
         var left = row.Rect.AddColumn("State", 4);
         left.Align = Align.Left;
         left.Rect.Growing();
-        var name = left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 15 });
-        var bar = left.Rect.AddWear("Durability");
+        var condition = left.Rect.AddLabel("Condition", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 15 });
         var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 14 });
         // The label keeps this height while it is empty.
         time.Rect.AtLeast(0, 16);
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
         repair.Rect.AtLeast(112, 44);
-        return new WearBar(name, bar, time, repair);
+        return new RepairRow(condition, time, repair);
     }
 }
