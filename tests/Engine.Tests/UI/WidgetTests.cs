@@ -203,7 +203,7 @@ public class WidgetTests : UiWorld
         Click(rows[0].Rect);
         Assert.Equal(1, clicks);
 
-        // The view scrolls to the button that keys or pads have focused.
+        // The view scrolls to the button that keys or pads have focused, and to the frame around it.
         for (var i = 0; i < 5; i++)
         {
             Tap(Key.Down);
@@ -211,7 +211,7 @@ public class WidgetTests : UiWorld
         }
         GameLoop.StepFor(1);
         Assert.Same(rows[10].Object, Focus.Current);
-        Assert.Equal(view.Viewport.ScreenArea.Y, rows[10].Rect.ScreenArea.Y, 1f);
+        Assert.Equal(view.Viewport.ScreenArea.Y + 10, rows[10].Rect.ScreenArea.Y, 1f);
 
         // There is no scrollbar beside a list that fits.
         rows.Skip(3).ToList().ForEach(static row => row.Object.Destroy());

@@ -145,6 +145,26 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void In_a_narrow_window_the_chosen_upgrade_is_in_view_when_the_upgrades_open_again()
+    {
+        Window.Resize(1024, 768);
+        Open();
+        Press("SelectTank", "Upgrades");
+        var grid = Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>();
+        var view = grid.m_ScrollDetail;
+        for (var i = 0; i < 4; i++)
+            Click(grid.m_RigthButtonPanel.Require<UiRect>().ScreenArea.Centre);
+        Assert.Equal(1, view.HorizontalPosition, 0.01f);
+        Tap(Key.Escape);
+        GameLoop.StepFor(1);
+        Press("Upgrades");
+        GameLoop.StepFor(1);
+        Assert.Equal("SelectTank", Focus.Current?.Name);
+        var (seen, chosen) = (view.Viewport!.ScreenArea, Focus.Current!.Require<UiRect>().ScreenArea);
+        Assert.True(chosen.X >= seen.X - 1 && chosen.MaxX <= seen.MaxX + 1, $"{chosen} in {seen}");
+    }
+
+    [Fact]
     public void The_garage_shows_how_long_a_vehicle_needs_to_recover_once_the_time_away_is_counted()
     {
         Open();

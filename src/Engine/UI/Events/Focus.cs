@@ -41,7 +41,8 @@ public static class Focus
         current = to;
         if (to is null)
             return;
-        if (cause?.Module is ActionModule && to.Get<UiRect>() is { } rect)
+        // The player sees what the pointer presses. Anything else that gets the focus may have been scrolled away.
+        if (cause?.Module is not PointerModule && to.Get<UiRect>() is { } rect)
             to.GetInAncestors<ScrollView>()?.GlideTo(rect);
         UiInputModule.TellOnly(to, new UiEvent(UiEventKind.Select, cause?.Module) { Position = cause?.Position ?? default });
     }

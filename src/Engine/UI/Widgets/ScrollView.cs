@@ -10,6 +10,9 @@ public sealed class ScrollView : Component, IUiListener
     // How quickly the content slows down after a drag. The remaining distance is the speed divided by this.
     private const float Friction = 6;
 
+    // The room around a focused item, in canvas units. Its frame lies there.
+    private const float FrameRoom = 10;
+
     private Vector2 speed;
     private Vector2 reported = new(float.NaN);
     private bool isDragged;
@@ -41,9 +44,9 @@ public sealed class ScrollView : Component, IUiListener
     public void Reveal(UiRect item) => Shift(WayTo(item));
 
     /// <summary>
-    /// Like <see cref="Reveal"/>, but animated. Used when keys move the focus to an item that isn't visible.
+    /// Like <see cref="Reveal"/>, but animated. Used when an item that isn't visible gets the focus.
     /// </summary>
-    internal void GlideTo(UiRect item) => speed = WayTo(item) * Friction;
+    internal void GlideTo(UiRect item) => speed = WayTo(item, FrameRoom) * Friction;
 
     void IUiListener.Hear(UiEvent happened)
     {
@@ -92,14 +95,16 @@ public sealed class ScrollView : Component, IUiListener
         Changed.Raise(position);
     }
 
-    private Vector2 WayTo(UiRect item)
+    private Vector2 WayTo(UiRect item, float room = 0)
     {
         if (Viewport is not { } viewport)
             return default;
         var view = viewport.ScreenArea;
         var wanted = item.ScreenArea;
-        return new Vector2(Into(wanted.X, wanted.MaxX, view.X, view.MaxX), Into(wanted.Y, wanted.MaxY, view.Y, view.MaxY))
-            / PixelsPerUnit;
+        room *= PixelsPerUnit;
+        return new Vector2(
+            Into(wanted.X - room, wanted.MaxX + room, view.X, view.MaxX),
+            Into(wanted.Y - room, wanted.MaxY + room, view.Y, view.MaxY)) / PixelsPerUnit;
     }
 
     private void Glide()
