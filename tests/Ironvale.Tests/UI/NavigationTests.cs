@@ -146,6 +146,30 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
+    public void Keys_go_on_at_the_button_that_led_away_last_also_if_it_was_clicked()
+    {
+        foreach (var (button, isClicked) in (ReadOnlySpan<(string, bool)>)
+            [("Campaign", false), ("Garage", true), ("Campaign", false), ("Friends", true)])
+        {
+            if (isClicked)
+            {
+                Click(button);
+            }
+            else
+            {
+                Tap(Key.Down);
+                Focus.Set(FindShown(button).Object);
+                Tap(Key.Enter);
+            }
+            GameLoop.StepFor(1);
+            Assert.NotEqual("Main", CurrentPanel);
+            Tap(Key.Escape);
+            GameLoop.StepFor(1);
+            Assert.Equal(("Main", button), (CurrentPanel, Focus.Current?.Name));
+        }
+    }
+
+    [Fact]
     public void Going_back_while_the_menu_still_appears_doesnt_end_the_program()
     {
         Windows.ChangeTo(Windows.loadPanel);

@@ -110,7 +110,8 @@ public sealed class UISelectOnInput : Component
     public void RememberSelected()
     {
         // The back button, the top bar and controls below a dialog don't belong to the panel, so they aren't remembered.
-        if (saveLastSelectedObject && NeedsFocus)
+        // A click gives the focus, too, so that keys go on where the mouse was used last.
+        if (saveLastSelectedObject)
             m_lastSelected = IsOwn(Focus.Current) ? Focus.Current : null;
     }
 
