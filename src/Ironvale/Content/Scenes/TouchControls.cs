@@ -18,6 +18,7 @@ public static class TouchControls
         canvas.Object.Require<Canvas>().Order = -1;
         canvas.Object.Add(new TouchJoystick
         {
+            m_Group = canvas.Object.Add<UiGroup>(),
             m_LStick = canvas.AddTouchStick("LeftStick", PadStick.Left, LeftCorner),
             m_RStick = canvas.AddTouchStick("RightStick", PadStick.Right, RightCorner),
             m_ButtonA = canvas.AddTouchButton("ButtonA", PadControl.Action1, Icons.Crosshairs, RightCorner),

@@ -131,17 +131,21 @@ public class GuidanceTests : MatchTest
         AssertTankIsFree();
     }
 
-    [Fact]
-    public void A_click_ends_the_opening_even_before_the_level_begins()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_or_tap_ends_the_opening_even_before_the_level_begins(bool byFinger)
     {
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("HARVEST_ROAD")!);
         LobbyManager.Instance.startSinglePlay("");
         StepUntil(static () => CameraControl.ShowsOpening, 20);
         GameLoop.StepFor(0.3);
         Assert.NotEqual(GameState.Playing, GameManager.Instance!.state);
-        InputFeed.Press(MouseButton.Left);
+        if (byFinger)
+            InputFeed.Touch(0, TouchPhase.Began, new Vector2(Window.Width, Window.Height) / 2);
+        else
+            InputFeed.Press(MouseButton.Left);
         GameLoop.StepFor(0.1);
-        InputFeed.Release(MouseButton.Left);
         Assert.False(CameraControl.ShowsOpening);
         AssertTankIsFree();
     }

@@ -15,6 +15,11 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
     private readonly ScreenPlace m_leftThumb = new(OverBattle.Thumb);
     private readonly ScreenPlace m_rightThumb = new(OverBattle.Thumb);
 
+    /// <summary>
+    /// All controls. While a level's opening shows another place than the player's tank, they can be used but not seen.
+    /// </summary>
+    public UiGroup? m_Group { get; set; }
+
     public TouchButton? m_ButtonA { get; set; }
     public TouchButton? m_ButtonB { get; set; }
     public TouchButton? m_ButtonY { get; set; }
@@ -55,6 +60,7 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
 
     protected override void OnLateFrame()
     {
+        m_Group?.Alpha = CameraControl.ShowsOpening ? 0 : 1;
         TakePlace(m_leftThumb, isRight: false);
         TakePlace(m_rightThumb, isRight: true);
     }

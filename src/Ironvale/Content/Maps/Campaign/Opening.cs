@@ -78,6 +78,7 @@ internal sealed class Opening : Component, INetworkSpawn
         CameraControl.ShowsOpening = false;
 
         bool IsEnded() => isEnded |=
-            Mouse.IsHeld() || GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyInUse: true };
+            Mouse.IsHeld() || TouchScreen.Touches.Count > 0
+            || GameManager.OwnTank?.m_PlayMove?.playerInput?.PlayerActions is { AnyInUse: true };
     }
 }
