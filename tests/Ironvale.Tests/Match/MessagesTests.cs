@@ -122,6 +122,33 @@ public class MessagesTests : MatchTest
     }
 
     [Fact]
+    public void A_message_that_would_cover_an_enemy_appears_above_its_usual_place()
+    {
+        StartMatch("FreeForAll");
+        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            tank.m_Instance.Require<Body>().IsKinematic = true;
+            tank.m_Instance.Position += new Vector3(200, 0, 0);
+        }
+        StepUntil(static () => !ShownMessages().Any());
+        var usual = Show();
+        StepUntil(static () => !ShownMessages().Any());
+        var enemy = Bots.First();
+        Put(enemy, usual.Centre);
+        // The last message fades out.
+        GameLoop.StepFor(2);
+        Assert.False(SeenUnits.IsHullIn(Show(), except: null));
+
+        static Rect Show()
+        {
+            WindowsManager.TellNews("Something stops your shots.", 2);
+            GameLoop.StepFor(1.5);
+            return Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>().Single().Object.Require<UiRect>().ScreenArea;
+        }
+    }
+
+    [Fact]
     public void Messages_leave_room_for_the_large_line_when_that_gives_way_to_the_players_tank()
     {
         StartMatch("FreeForAll");

@@ -16,12 +16,16 @@ public sealed partial class WindowsManager
     // The room that the messages of a match need above that place, in canvas units.
     private static readonly Vector2 s_sideRoom = new(300, 80);
 
+    // The distance from that place to the one above it, where messages appear if an enemy is at the usual place.
+    private const float k_wayAboveEnemy = 160;
+
     // The least distance of the messages from the sides of the screen in menus.
     private const float k_toastMargin = 8;
 
     private readonly ScreenPlace m_toastsTaken = new(OverBattle.News);
     private float? m_toastLift;
     private ToastPlace? m_toastPlace;
+    private bool m_areToastsHigher;
 
     /// <summary>Moves the messages to the left side for a match, or back to the middle.</summary>
     public void PutToastsAside(bool aside)
@@ -56,8 +60,9 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Keeps the messages of a match at their place at the left side, whatever of the battle is behind them, so that the player
-    /// always finds them there. Only parts of the match's display and the player's thumb move them.
+    /// Keeps the messages of a match at their place at the left side, so that the player always finds them there. A message that
+    /// would appear over an enemy appears above this place. Then it stays, whatever of the battle comes behind it. Only parts of
+    /// the match's display and the player's thumb move it.
     /// </summary>
     private void KeepToastsAside()
     {
@@ -67,7 +72,11 @@ public sealed partial class WindowsManager
         var scale = Canvas.Of(start.Object)!.ScaleFactor;
         var place = new Vector2(k_sideX, k_sideY + k_sideLift) * scale;
         var room = s_sideRoom * scale;
-        var free = m_toastsTaken.FindFree(new Rect(place.X, place.Y, room.X, room.Y)).Position / scale;
+        var area = new Rect(place.X, place.Y, room.X, room.Y);
+        var higher = area with { Y = area.Y + k_wayAboveEnemy * scale };
+        if (Toasts.IsEmpty)
+            m_areToastsHigher = SeenUnits.IsEnemyIn(area) && !SeenUnits.IsEnemyIn(higher) && !SeenUnits.IsOwnTankIn(higher);
+        var free = m_toastsTaken.FindFree(m_areToastsHigher ? higher : area).Position / scale;
         start.AnchoredPosition = new Vector2(free.X + start.Width / 2, free.Y - k_sideLift);
     }
 
