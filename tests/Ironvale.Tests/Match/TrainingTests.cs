@@ -97,7 +97,7 @@ public class TrainingTests : MatchTest
         Assert.InRange(Clock.GameTime - begun, 0, 180);
         Assert.Equal(equipped, player.GetSlotsInUse().Select(static item => item.itemName));
         StepUntil(static () => Message == Strings.GetValue("tutoMovStepEnd.msg"));
-        foreach (var achievement in (string[])["Finish the training", "Come back from your first battle or training"])
+        foreach (var achievement in (string[])["Finish the training", "Take part in a battle or the training"])
         {
             StepUntil(() => WindowsManager.Instance!.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>()
                 .Any(row => row.GetNotificationText().EndsWith(achievement, StringComparison.Ordinal)), 2);
