@@ -89,7 +89,9 @@ internal static class MenuLessons
         LendButton(open, main.m_bb_garage, step => MainPanel.AddGarage(step, windows)!, goesOn: true);
         yield return open;
 
-        var welcome = AddNote(canvas, "Welcome", Icons.Wrench, garagePanel, garage.m_PanelVehicle.Rect, AlingEnhum.bottom);
+        // The vehicle's name reaches into its picture from the left.
+        var picture = garage.m_PanelVehicle.Rect.Add("BesideName").Fill(new Edges(20, 0, 0, 0));
+        var welcome = AddNote(canvas, "Welcome", Icons.Wrench, garagePanel, picture, AlingEnhum.bottom);
         welcome.Object.Add(new UITutorialStep4MsgVehicle { m_UIUpgradePanel = garage });
         yield return welcome;
         yield return AddEmpty(canvas);

@@ -40,6 +40,13 @@ public class FirstStepsVehicle : FirstSteps
     });
 }
 
+public sealed class FirstStepsWelcome : FirstStepsVehicle
+{
+    public override string About => "the first steps: the garage is introduced";
+
+    protected override int Step => 3;
+}
+
 public sealed class FirstStepsMine : FirstStepsVehicle
 {
     public override string About => "the first steps: the mine is to be chosen";
