@@ -268,6 +268,8 @@ public class GarageTests : ScreenTest
         Assert.Equal(Theme.Bad, Garage.m_bb_repair.Caption().Color);
         Player.AddRoundCurrency(Player.CurrentUserID, 7);
         Press("Repair");
+        InputFeed.Click(new Vector2(20, 300)); // a place beside the dialog
+        GameLoop.StepFor(0.5);
         Assert.Equal("You are 1 coin short. The 7 of this battle can be spent after it.", Question);
         Press("Cancel");
         Earn(1);

@@ -2,11 +2,13 @@ using Ironvale.Content.Panels.Parts;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
 using Ironvale.UI.Framework;
-using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The small dialogs that ask before the player pays for something or uses it up.</summary>
+/// <summary>
+/// The small dialogs that ask before the player pays for something or uses it up. A click beside them is no answer, because it may
+/// be a tap that missed the button.
+/// </summary>
 internal static class PaymentPanels
 {
     public static void FillPayment(WindowsManager windows)
@@ -45,10 +47,8 @@ internal static class PaymentPanels
 
     private static ColumnLayout AddCard(UiRect panel, float width)
     {
-        var dim = panel.AddDim();
-        var card = panel.AddDialog("Card", width);
-        dim.Object.Add(new UICloseWindowsOnClick { m_IgnoreArea = card.Rect });
-        return card;
+        panel.AddDim();
+        return panel.AddDialog("Card", width);
     }
 
     private static Button AddClose(ColumnLayout card, string name, string text)

@@ -140,7 +140,9 @@ public partial class MenuMapTests : ScreenTest
         else if (Windows.currentPanel!.Object.GetInTree<UICloseWindowsOnClick>() is not null)
             Click(new Vector2(20, 300)); // a place beside the dialog
         else
-            Click("Back");
+            Click(Windows.currentPanel == Windows.m_BayConfirmPanel ? "Cancel"
+                : Windows.currentPanel == Windows.m_ConfirmPanel ? "No"
+                : "Back");
     }
 
     private bool IsInPanel(SceneObject? focused)
