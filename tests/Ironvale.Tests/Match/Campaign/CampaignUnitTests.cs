@@ -288,7 +288,7 @@ public class CampaignUnitTests : MatchTest
         var way = 0f;
         for (var second = 0; second < 30 && (gun.FiredAt < start || way < leastWay); second++)
         {
-            if (second % 6 == 0)
+            if (second % 2 == 0)
                 guard.Require<HealthCustom>().TakeDamage(1, Own.m_Instance, Weapon.TankShell);
             GameLoop.StepFor(1);
             way = MathF.Max(way, Vector3.Distance(guard.Position, post));

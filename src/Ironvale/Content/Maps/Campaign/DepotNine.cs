@@ -96,7 +96,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             Hunts = true,
             Role = Role.Helper,
             Health = 0.25f,
-            Pace = 0.1f,
+            Pace = 0.13f,
             After = 2 + i * MostSeconds,
         }.Place(GulchLand.Land);
     });

@@ -22,8 +22,8 @@ public sealed class NightTrain : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.12f, Role = Role.StageTarget }.Place(land);
-        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.12f, Speed = 0.6f, Role = Role.StageTarget }
+        new Guard("armorcar", -18, 56, 270) { Health = 0.4f, Pace = 0.07f, Role = Role.StageTarget }.Place(land);
+        new Guard("hornet", -36, 24, 340) { Health = 0.4f, Pace = 0.07f, Speed = 0.6f, Role = Role.StageTarget }
             .Place(land);
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 2, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
         Opening.At(land.On(-30, 22));
@@ -31,9 +31,9 @@ public sealed class NightTrain : Emberworks.Emberworks
         var first = Stage.Place(
             land.On(-20, 22),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.5f, Pace = 0.12f, Role = Role.Helper }.Place(land),
+            new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.4f, Pace = 0.07f, Role = Role.Helper }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-12, 26)) { Area = new Rect(-24, 16, 24, 16) }));
-        new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Awaits = first, Speed = 0.8f, Haste = 4, Health = 80 }
+        new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Awaits = first, Speed = 0.8f, Haste = 4, Health = 65 }
             .Place(land);
         Stage.Place(
             land.On(-12, 0),
@@ -42,11 +42,11 @@ public sealed class NightTrain : Emberworks.Emberworks
             {
                 Speed = 0.8f,
                 Haste = 4,
-                Health = 100,
+                Health = 80,
             }
                 .Place(land),
-            new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.12f, Hunts = true, Role = Role.Helper }.Place(land),
-            new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.12f, Role = Role.Helper }.Place(land),
+            new Guard("boar", -14, -34, 0) { Health = 0.4f, Pace = 0.07f, Hunts = true, Role = Role.Helper }.Place(land),
+            new Guard("armorcar", 30, 28, 270) { Health = 0.4f, Pace = 0.07f, Role = Role.Helper }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 3, land.On(22, 30)) { Area = new Rect(12, 18, 24, 20) },
                 Caller(land.On(-4, 30))));
@@ -57,11 +57,11 @@ public sealed class NightTrain : Emberworks.Emberworks
             {
                 Speed = 0.8f,
                 Haste = 4,
-                Health = 125,
+                Health = 100,
             }
                 .Place(land),
-            new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.12f, Role = Role.Helper }.Place(land),
-            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.12f, Role = Role.Helper, After = 10 }
+            new Guard("boar", 46, -6, 0) { Health = 0.4f, Pace = 0.07f, Role = Role.Helper }.Place(land),
+            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.4f, Pace = 0.07f, Role = Role.Helper, After = 10 }
                 .Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 3, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },

@@ -27,19 +27,19 @@ public sealed class RadioSilence : Frostmere.Frostmere
         new Emplacement(RocketLauncher.Small, (42, 4, 180), (14, 30, 150), (36, 30, 180), (48.6f, 29.3f, 180))
         {
             IsTarget = true,
-            Pace = 0.25f,
+            Pace = 0.3f,
             Health = 0.4f,
         }
             .Place(land);
         new Emplacement(MineTemplates.EnemyMine, (50, 16, 0), (55, 17, 0), (45, 10, 0), (26, 35, 0), (33, 12, 0)).Place(land);
-        new Guard("armorcar", 14, 38, 120) { Health = 0.45f, Pace = 0.25f, Role = Role.Helper }.Place(land);
+        new Guard("armorcar", 14, 38, 120) { Health = 0.45f, Pace = 0.3f, Role = Role.Helper }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(46, -6)) { Area = new Rect(36, -14, 22, 18) });
         Stage.Place(land.On(42, 4), new TargetNpcKillLimit { m_KillsForSuccess = 2 });
         Stage.Place(
             land.On(40, 32),
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", 41, 35, 160) { Health = 0.45f, Pace = 0.25f, Role = Role.Helper }.Place(land),
-            new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.45f, Pace = 0.25f, Role = Role.Helper, After = 8 }
+            new Guard("armorcar", 41, 35, 160) { Health = 0.45f, Pace = 0.3f, Role = Role.Helper }.Place(land),
+            new Guard("hornet", 55, 52, 220) { Hunts = true, Health = 0.45f, Pace = 0.3f, Role = Role.Helper, After = 8 }
                 .Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(40, 36)) { Holds = true, Idling = 2 }));
     }
