@@ -41,6 +41,12 @@ public sealed class Template
         }
     }
 
+    /// <summary>
+    /// Whether pools destroy the instances that are given back, instead of keeping them for reuse. Units live once: they gather so
+    /// much state that something of a former life would always be left.
+    /// </summary>
+    public bool LivesOnce { get; init; }
+
     public static Template? Find(string name) => ByName.GetValueOrDefault(name);
 
     public static Template? Find(Guid assetId) => ByName.Values.FirstOrDefault(template => template.AssetId == assetId);

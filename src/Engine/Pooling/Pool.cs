@@ -40,7 +40,8 @@ public sealed class Pool : Component
     }
 
     /// <summary>
-    /// Deactivates an instance and keeps it for reuse. Returns false if it isn't in use or doesn't belong to this pool.
+    /// Deactivates an instance and keeps it for reuse, or destroys it if it lives only once. Returns false if it isn't in use or
+    /// doesn't belong to this pool.
     /// </summary>
     public bool GiveBack(SceneObject instance)
     {
@@ -49,6 +50,12 @@ public sealed class Pool : Component
         var entry = entries[instance];
         entry.IsTaken = false;
         instance.Active = false;
+        if (entry.Template.LivesOnce)
+        {
+            entries.Remove(instance);
+            instance.Destroy();
+            return true;
+        }
         instance.SetParent(null);
         free[entry.Template].Push(entry);
         return true;

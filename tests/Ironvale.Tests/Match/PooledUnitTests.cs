@@ -21,18 +21,17 @@ namespace Ironvale.Tests.Match;
 
 public class PooledUnitTests : MatchTest
 {
-    // These fields get new values before anything reads them: at the beginning of the next use, with the next weapon, shot or
-    // fall, or when a helicopter takes off.
+    // These fields get new values before anything reads them: at the beginning of the next use, or with the next weapon, shot or
+    // fall.
     private static readonly string[] Renewed =
     [
-        "m_floats", "m_isLevel", "m_isKnownToRest", "m_IsGrounded", "m_LongReach", "m_LoopPitch", "m_up",
-        "m_HasShotInThisPull", "m_objectLayerMaskBkp", "m_ChangedMaterialColor", "m_MeshRenderer", "m_opacity",
-        "lastInputState", "m_signs", "m_toEmit", "m_coinID", "fliesToVictor", "m_floorHeight", "m_FlashSize",
-        "currentLaunchForce", "m_maxLifeTime", "lineOfFire.m_Asked", "lineOfFire.m_IsFree", "m_ExplosionRadius",
-        "m_InvSqrFlayHeight", "m_UpDownSpeed", "m_EngineWarmingTime", "m_yGround", "m_maxSeekTimeTarget", "m_TurnTransform",
+        "m_floats", "m_isLevel", "m_isKnownToRest", "m_IsGrounded", "m_LongReach", "m_LoopPitch", "m_HasShotInThisPull",
+        "m_objectLayerMaskBkp", "m_ChangedMaterialColor", "m_MeshRenderer", "m_opacity", "lastInputState", "m_signs",
+        "m_toEmit", "m_coinID", "fliesToVictor", "m_floorHeight", "m_FlashSize", "currentLaunchForce", "m_maxLifeTime",
+        "lineOfFire.m_Asked", "lineOfFire.m_IsFree", "m_ExplosionRadius", "m_maxSeekTimeTarget", "m_TurnTransform",
         "Shooting.m_Turret", "m_ceiling", "ModelOutline.Enabled", "GetSoldierType", "Soldier.speed", "minCoins", "maxCoins",
         "Shooting.fired", "m_animeSpeed", "m_coins", "m_lastWord", "TurnsObject", "m_Fades", "LandVehicle.routines",
-        "m_maxRoationBkp", "m_NetworkLocalPoolShell", "Line.Fades",
+        "m_NetworkLocalPoolShell", "Line.Fades",
     ];
 
     // ChangeAll doesn't change these, because each use of a unit sets them before anything reads them.
@@ -43,29 +42,25 @@ public class PooledUnitTests : MatchTest
         "playerControllerId", "activeInputMethod", "Slack", "m_MoveRelative", "m_Lives", "playChargingClip", "shield.owner",
         "HealthProxy.m_HealthRef",
         // What kind of vehicle or equipment it is.
-        "m_artefactType", "m_ArtefactType", "m_artefactTypeApplied", "Shooting.weapon", "m_CurrentWeapon", "fireTransform",
-        "minLaunchForce", "maxLaunchForce", "maxChargeTime", "firesPerSecond", "fireRecoilMagnitude", "fireRecoilSpeed",
-        "retreat", "speed", "turnSpeed", "turretSpeed", "treadmills", "m_ShieldIsOfCatalogue", "defaultShieldLevel",
-        "maxRotation", "RangeView", "m_minDifAngleToFire", "autoStartBehaviorTree", "MineMark.m_radius",
+        "Shooting.weapon", "m_CurrentWeapon", "fireTransform", "minLaunchForce", "maxLaunchForce", "maxChargeTime",
+        "firesPerSecond", "fireRecoilMagnitude", "fireRecoilSpeed", "retreat", "speed", "turnSpeed", "turretSpeed",
+        "treadmills", "m_ShieldIsOfCatalogue", "defaultShieldLevel", "RangeView", "m_minDifAngleToFire",
         // The parts of its model.
         "render", "renderInit", "m_LoadPrefabResurces", "m_paintedModel", "leaderFlag", "m_LeaderFlag", "childIndex",
         "m_refLeftDustTrail", "m_refRightDustTrail", "m_Colliders", "PerformaceRegister", "FacesCamera.Rise", "m_displayName",
         "ChargeGauge", "KvoNetworkTransformChild.m_Target", "LandVehicle.m_health", "AutoFire.m_Shooting", "SideMark.m_bar",
-        "m_OriginalPitch", "m_InitialVolume", "m_ShadowStrength", "ApplyDecal", "LaserBeam",
-        "m_SmokePos", "m_EnableMoveTurrent", "m_RecoilItem", "AutoFire.m_Base",
+        "m_OriginalPitch", "ApplyDecal", "LaserBeam", "m_SmokePos", "m_EnableMoveTurrent", "m_RecoilItem", "AutoFire.m_Base",
         // What the next flight, fall, shot, press of a button or shower of coins begins with.
-        "m_IdleSeedRotor", "m_SqrArriveDistanceUpDown", "m_IsTold", "m_HandleFire", "m_OwesShot", "m_HasComplained",
-        "m_RecoilTime", "m_FreeingThrottle", "PlayMove", "TankMoments", "m_glowID", "m_isInside", "m_avaliableCoins",
-        "m_victor", "m_receivedId", "m_atOnce", "m_blocks", "m_LayerMaskBk", "AutoFire.m_maxRotation", "RegMaterialEfect.active",
-        "EfectionFX.m_duration", "m_lookAtWeight",
+        "m_IsTold", "m_HandleFire", "m_OwesShot", "m_HasComplained", "m_RecoilTime", "m_FreeingThrottle", "PlayMove",
+        "TankMoments", "m_glowID", "m_isInside", "m_avaliableCoins", "m_victor", "m_receivedId", "m_atOnce", "m_blocks",
+        "AutoFire.m_maxRotation", "RegMaterialEfect.active", "EfectionFX.m_duration", "m_lookAtWeight",
         // How often poses are sent, and how smoothly they are shown. No match changes that.
         "interpolateMovement", "interpolateRotation", "movementTheshold", "movementThreshold", "velocityThreshold",
         "snapThreshold", "sendInterval",
         // Whoever listens to these stops by itself.
-        "onExplosion", "onStartDelayExplosion", "onUnspawRender", "onChangeHealth", "onSpared", "onTakeDamage",
-        "shieldChanged", "clientMoveCallback2D", "clientMoveCallback3D", "onActivateDetect", "onUsingItem",
-        "OnChangeRagDollState", "onPlayerEfect", "onChangeSecondaryWeapon", "Aimed", "Burst", "OnFire", "onAnimatorMove",
-        "onFireInAnimation",
+        "onExplosion", "onStartDelayExplosion", "onUnspawRender", "onChangeHealth", "onSpared", "onTakeDamage", "shieldChanged",
+        "clientMoveCallback2D", "clientMoveCallback3D", "OnChangeRagDollState", "onPlayerEfect", "onChangeSecondaryWeapon",
+        "Aimed", "Burst", "OnFire", "onAnimatorMove", "onFireInAnimation",
         // These parts are never in anything that comes from the pool.
         "EnemyFinder", "OwnerShieldAutoRegeneration", "DeadlyWay", "UIPeakupCrate", "CustomSpawnersModule", "SelfSpawner",
         "SelfMasterServerBehaviour",
@@ -83,7 +78,7 @@ public class PooledUnitTests : MatchTest
     ];
 
     /// <summary>
-    /// Removes units of all kinds in the middle of several activities, and compares each unit that the pool hands out after
+    /// Removes units of all kinds that are used again in the middle of several activities, and compares each unit that the pool hands out after
     /// that with one that has done nothing yet. A difference means that something isn't reset, and the next round or player pays
     /// for it.
     /// </summary>
@@ -94,7 +89,8 @@ public class PooledUnitTests : MatchTest
         BattleScars.AreShown = true;
         var pool = Pool.Require(Util.k_Pool);
         var own = Own.m_Instance;
-        var kinds = GameTemplates.All.Where(static kind => kind.Original.Get<KvoNetworkBehaviour>() is not null).ToList();
+        var kinds = GameTemplates.All
+            .Where(static kind => !kind.LivesOnce && kind.Original.Get<KvoNetworkBehaviour>() is not null).ToList();
         var unused = kinds.ToDictionary(static kind => kind, DescribeNew);
         var leftovers = new List<string>();
         foreach (var (seconds, begin) in Activities)

@@ -75,12 +75,6 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     private bool IsLit => m_MineLight is { Object.Active: true };
 
-    public override void resetInstance()
-    {
-        base.resetInstance();
-        mineActivation = false;
-    }
-
     public void OnTouchEnded(Touch touch)
     {
         // A tank that backs over the mine's body and stays beside it hasn't left the mine yet.

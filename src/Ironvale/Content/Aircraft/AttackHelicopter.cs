@@ -53,7 +53,7 @@ public static class AttackHelicopter
             helicopter.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 24, maxCoins = 30 });
             flight.m_Missele = AircraftKit.AddGun(helicopter, Weapon.SmallMissile, 0.5f * haste, 28);
             flight.m_Dot30MachineGun = AircraftKit.AddGun(helicopter, Weapon.Dot30MachineGun, 6 * haste, 50);
-        });
+        }) { LivesOnce = true };
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {

@@ -63,7 +63,7 @@ public static class Drones
             flight.m_Dot30MachineGun = AircraftKit.AddGun(drone, weapon, 3, 45);
         drone.Add<Lookout>();
         drone.Add(new artefactUnit { usualType = kind });
-    });
+    }) { LivesOnce = true };
 
     private static Template MakeModel(string name, float size, Action<MeshBuilder> load, bool missiles = false) =>
         new(name, model =>

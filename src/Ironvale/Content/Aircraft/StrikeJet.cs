@@ -115,7 +115,7 @@ public static class StrikeJet
             m_PrefabJetFire = Flame,
             m_audioSource = roar,
         });
-    });
+    }) { LivesOnce = true };
 
     private static AudioSource AddVoice(SceneObject jet, string name) =>
         new SceneObject(name, jet).Add(new AudioSource { Group = GameMixer.InGameSounds });

@@ -30,7 +30,7 @@ public static class TransportHelicopter
         // Soldiers get out behind the ramp and at the front door.
         foreach (var (x, z) in ((float, float)[])[(-0.7f, -4.8f), (0.7f, -4.8f), (2, 1.4f)])
             flight.m_ExtratPoints.Add(new SceneObject("Exit", helicopter) { LocalPosition = new(x, 0, z) });
-    });
+    }) { LivesOnce = true };
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {

@@ -43,7 +43,7 @@ public static class GunStand
             m_TimeToSelfDestroy = 75,
             m_firePosition = new SceneObject("Gunner", stand) { LocalPosition = new(0, 0, -GunnerDistance) },
         });
-    });
+    }) { LivesOnce = true };
 
     private static void Foot(MeshBuilder b, bool isWhole)
     {

@@ -57,7 +57,7 @@ public static class RocketLauncher
         // Launchers that belong to the map have no owner who starts them, so they start by themselves.
         launcher.Add<ActiveBehaviorTreeOnServer>();
         launcher.Add(new RLauncher { m_PrefabRender = model, m_TimeToSelfDestroy = 75 });
-    });
+    }) { LivesOnce = true };
 
     private static Template MakeModel(string name, Template missile, VehicleParts.Shape box, IReadOnlyList<Vector3> posts) =>
         new(name, model =>

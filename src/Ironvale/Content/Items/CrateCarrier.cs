@@ -57,7 +57,7 @@ public static class CrateCarrier
             m_Shadow = ShadowBelow.Add(carrier, Radius * 2, Radius * 2),
         });
         carrier.Add(new Hotdrop { m_groundLayer = GameLayers.Scenery });
-    });
+    }) { LivesOnce = true };
 
     private static Vector3 OnRim(int gore, float radius, float height)
     {

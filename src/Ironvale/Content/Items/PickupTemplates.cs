@@ -14,17 +14,17 @@ public static class PickupTemplates
 {
     public static readonly Template Ammunition = new("PeakupAmmoBox", static item =>
         Build<PeakupAmmoBox>(item, ItemSounds.Ammo, AmmoBox.Model).m_RestoreArtefactType =
-            [ArtefactType.TankMine, ArtefactType.MineMagnetic, ArtefactType.MineSeek, ArtefactType.MineProximity]);
+            [ArtefactType.TankMine, ArtefactType.MineMagnetic, ArtefactType.MineSeek, ArtefactType.MineProximity]) { LivesOnce = true };
 
     public static readonly Template Shield = new("PeakupShield", static item =>
-        Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
+        Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model)) { LivesOnce = true };
 
     /// <summary>
     /// A piece of equipment of any kind. Code that places it must set the kind, which also decides the model. Only tests place
     /// this template.
     /// </summary>
     public static readonly Template Artefact = new("PeakupArtefact", static item =>
-        Build<PeakupArtefact>(item, ItemSounds.Artefact, null));
+        Build<PeakupArtefact>(item, ItemSounds.Artefact, null)) { LivesOnce = true };
 
     public static readonly Template GunStand = Holding(ArtefactType.MgStand);
     public static readonly Template Launcher = Holding(ArtefactType.TurretMissile);
@@ -35,7 +35,7 @@ public static class PickupTemplates
         var artefact = Build<PeakupArtefact>(item, ItemSounds.Artefact, null);
         artefact.usualType = kind;
         artefact.m_Sign = MomentSigns.Placed;
-    });
+    }) { LivesOnce = true };
 
     private static T Build<T>(SceneObject item, AudioClip sound, Template? look) where T : PeakupObject, new()
     {

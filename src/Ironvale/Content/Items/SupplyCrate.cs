@@ -24,13 +24,13 @@ public static class SupplyCrate
     private static readonly Material Iron = new("crate of iron") { Colour = Color.FromRgb(0xB8C2CC) };
     private static readonly Material Steel = new("crate of steel") { Colour = Color.FromRgb(0xE6EEF6), Emission = 0.08f };
 
-    public static readonly Template Template = new("PeakupCrate", static crate => Build(crate, Usual, isFragile: true));
+    public static readonly Template Template = new("PeakupCrate", static crate => Build(crate, Usual, isFragile: true)) { LivesOnce = true };
 
     /// <summary>
     /// A crate that the player has to reach in a level. Its colours set it apart from all other crates, and it stays until the
     /// player reaches it.
     /// </summary>
-    public static readonly Template Wanted = new("WantedCrate", static crate => Build(crate, Blue, isFragile: false));
+    public static readonly Template Wanted = new("WantedCrate", static crate => Build(crate, Blue, isFragile: false)) { LivesOnce = true };
 
     /// <summary>
     /// A crate with a smoke grenade, which calls a jet that bombs the place where the crate broke. The crate is as green as the
@@ -40,7 +40,7 @@ public static class SupplyCrate
     {
         Build(crate, Green, isFragile: true);
         crate.Require<PeakupCrate>().m_prefabOnCrateDestroy = Projectiles.GreeSmokeGranade;
-    });
+    }) { LivesOnce = true };
 
     private static void Build(SceneObject crate, Colours colours, bool isFragile)
     {

@@ -32,7 +32,7 @@ public static class MineTemplates
 
     /// <summary>Explodes immediately when a soldier or a vehicle other than its owner's comes near.</summary>
     public static readonly Template TankMine = new(nameof(TankMine), static mine =>
-        Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
+        Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f)) { LivesOnce = true };
 
     /// <summary>
     /// A tank mine that the enemies of a campaign level have laid. They know where it is, so only players set it off, by driving
@@ -43,14 +43,14 @@ public static class MineTemplates
         var explosion = Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 0.9f).m_Explosion;
         explosion.detectAreas.AsSpan()[0].m_MaskLayer = 1 << GameLayers.Players;
         explosion.canHit = true;
-    });
+    }) { LivesOnce = true };
 
     /// <summary>Moves to an enemy vehicle that comes near, and holds on to it for a few seconds before it explodes.</summary>
     public static readonly Template MineMagnetic = new(nameof(MineMagnetic), static mine =>
     {
         AddMagnet(mine, speed: 5, range: 7);
         Build(mine, Weapon.MineMagnetic, MineMeshes.Magnetic, height: 0.24f, range: 2.4f);
-    });
+    }) { LivesOnce = true };
 
     /// <summary>
     /// Chases an enemy vehicle that comes near, and explodes next to it. Most vehicles are faster than the mine.
@@ -59,11 +59,11 @@ public static class MineTemplates
     {
         AddMagnet(mine, speed: 6, range: 8);
         Build(mine, Weapon.MineSeek, MineMeshes.Seeker, height: 0.76f, range: 2.4f).m_stickOnDelayExplosion = 0.1f;
-    });
+    }) { LivesOnce = true };
 
     /// <summary>Beeps for a moment when a soldier or a vehicle other than its owner's comes near, then explodes.</summary>
     public static readonly Template MineProximity = new(nameof(MineProximity), static mine =>
-        Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 3.2f, delay: 0.9f));
+        Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 3.2f, delay: 0.9f)) { LivesOnce = true };
 
     private static int Prey => 1 << GameLayers.Players | 1 << GameLayers.Vehicles | Layers.Mask("Bos");
 

@@ -99,7 +99,7 @@ public class CrateTests : BattleTest
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
-    public void A_broken_crate_leaves_something_on_the_ground_and_is_whole_at_its_next_use(float seconds)
+    public void A_broken_crate_leaves_something_on_the_ground_and_disappears(float seconds)
     {
         spawner.ActivateSpawner();
         GameLoop.StepFor(30 + seconds);
@@ -116,36 +116,7 @@ public class CrateTests : BattleTest
         Assert.Equal(spawner.m_coinsInCrate, Assert.Single(Scenes.FindAll<CoinParty>()).AvaliableCoins);
 
         GameLoop.StepFor(5);
-        Assert.False(Pool.IsTaken(crate.Object));
-        Assert.Same(crate, Place());
-        Assert.Equal(
-            (false, true, false, MaterialEnum.wood),
-            (crate.hasUsed, crate.m_Crate.Active, crate.m_CrateDestroyed.Active, crate.material));
-        Assert.All(pieces.Zip(before), static piece => Assert.Equal(piece.Second, piece.First.Object.LocalPosition));
-    }
-
-    [Fact]
-    public void A_crate_that_comes_from_the_pool_holds_no_more_than_the_first_one()
-    {
-        spawner.ActivateSpawner();
-        PeakupCrate? first = null;
-        for (var i = 0; i < 2; i++)
-        {
-            StepUntilCrate();
-            var crate = Assert.Single(Scenes.FindAll<PeakupCrate>());
-            Assert.Same(first ??= crate, crate);
-            var before = Scenes.FindAll<PeakupObject>().Count;
-            crate.AddExplosionForce(9000, crate.Position, 5);
-            GameLoop.StepFor(0.5);
-            Assert.Equal(before + 1, Scenes.FindAll<PeakupObject>().Count);
-            GameLoop.StepFor(6);
-        }
-
-        static void StepUntilCrate()
-        {
-            for (var second = 0; second < 31 && Scenes.FindFirst<PeakupCrate>() is null; second++)
-                GameLoop.StepFor(1);
-        }
+        Assert.False(crate.IsAlive());
     }
 
     [Theory]

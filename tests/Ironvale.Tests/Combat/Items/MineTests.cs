@@ -132,27 +132,6 @@ public class MineTests : BattleTest
         }
     }
 
-    [Fact]
-    public void A_mine_from_the_pool_is_as_good_as_new()
-    {
-        var first = Lay(MineTemplates.TankMine);
-        GameLoop.StepFor(0.1);
-        owner.Position = Away;
-        GameLoop.StepFor(0.1);
-        Util.RemoveNetworkInstance(first.Object);
-        owner.Position = Vector3.Zero;
-        GameLoop.Step();
-
-        var second = Lay(MineTemplates.TankMine);
-        Rover.Place(BehindIt);
-        GameLoop.StepFor(1);
-        Assert.Same(first, second);
-        Assert.Equal((false, false, false), (second.mineActivation, IsLit(second), second.m_Explosion.exploded));
-        owner.Position = Away;
-        GameLoop.StepFor(0.4);
-        Assert.True(second.m_Explosion.exploded);
-    }
-
     [Theory]
     [InlineData(Weapon.MineSeek)]
     [InlineData(Weapon.MineMagnetic)]
@@ -193,14 +172,6 @@ public class MineTests : BattleTest
         Assert.True(mine.m_Explosion.exploded);
         Assert.Equal((100, 100), (far.Require<HealthCustom>().currentHealth, wood.Require<HealthCustom>().currentHealth));
         Assert.True(near.Require<HealthCustom>().currentHealth < 100);
-
-        // The next mine from the pool doesn't follow that target.
-        GameLoop.StepFor(2);
-        far.Position = -Away;
-        var next = Lay(MineTemplates.MineMagnetic, of: null);
-        GameLoop.StepFor(2);
-        Assert.Same(mine, next);
-        Assert.InRange(Vector3.Distance(next.Position, Behind), 0, 0.1f);
     }
 
     [Fact]

@@ -47,11 +47,7 @@ public class PickupTests : BattleTest
         GameLoop.StepFor(0.1);
         Assert.Equal((false, true, true), (item.render!.Object.Active, item.m_Audio!.IsPlaying, Pool.IsTaken(item.Object)));
         GameLoop.StepFor(item.m_Clip!.Length);
-        Assert.False(Pool.IsTaken(item.Object));
-        rover.Position = new(50, 0, 0);
-        GameLoop.Step();
-        Assert.Same(item, Place(PickupTemplates.Shield));
-        Assert.Equal((false, true), (item.hasUsed, item.render!.Object.Active));
+        Assert.False(item.IsAlive());
     }
 
     [Fact]

@@ -217,25 +217,6 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
-    public void A_players_launcher_has_its_full_strength_though_the_map_placed_it_before_as_a_weak_one()
-    {
-        var template = ArtefactLibrary.DefinitionOf(ArtefactType.TurretMissile).GameObjectPrefab!;
-        var spawner = new SceneObject("launchers").Add(new NetworkSpawnRLaucher { m_PreFab = template, m_StartingHealth = 20 });
-        new SceneObject("place", spawner.Object);
-        var placed = new List<SceneObject>();
-        spawner.onSpawn.Add(placed.Add);
-        spawner.onSpawn.Add(static launcher => launcher.Require<Shooting>().addFiresPerSecond = -0.5f);
-        spawner.Spawn();
-        Assert.Equal(20, placed[0].Require<HealthCustom>().currentHealth);
-        spawner.unSpawn();
-
-        var own = Place(ArtefactType.TurretMissile, Vector3.UnitX, PlaceTank(Vector3.Zero));
-        Assert.Same(placed[0], own);
-        Assert.Equal(template.Original.Require<HealthCustom>().startingHealth, own.Require<HealthCustom>().currentHealth);
-        Assert.Equal(0, own.Require<Shooting>().addFiresPerSecond);
-    }
-
-    [Fact]
     public void A_soldier_mans_a_gun_turns_it_as_far_as_it_goes_and_acts_by_himself_when_it_is_gone()
     {
         var stand = Pool.Take(GunStand.Template, Vector3.Zero);

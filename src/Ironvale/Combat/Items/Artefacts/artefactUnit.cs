@@ -40,12 +40,6 @@ public sealed class artefactUnit : KvoNetworkBehaviour
     public override void resetInstance()
     {
         base.resetInstance();
-        m_artefactTypeApplied = ArtefactType.none;
-        m_AutoBySlot.Value = false;
-        // The next owner may not have these upgrades.
-        Object.Get<ISpeed>()?.addOnSpeed = 0;
-        foreach (var sight in Object.GetAll<IRangeView>())
-            sight.addOnRangeView = 0;
         // The owner may no longer be known, so m_ListedIn still refers to the owner's list.
         m_ListedIn?.RemoveAll(entry => entry.instance == Object);
         m_ListedIn = null;

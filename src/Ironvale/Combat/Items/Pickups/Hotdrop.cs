@@ -61,16 +61,6 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
             Land(carried);
     }
 
-    public override void resetInstance()
-    {
-        base.resetInstance();
-        m_glue.Clear();
-        m_dropObject = null;
-        m_dropObjectId.Value = NetObject.None;
-        m_dropTargetPosition.Value = Vector3.Zero;
-        m_velocity.Value = Vector3.Zero;
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -30,12 +30,6 @@ public sealed class PeakupArtefact : PeakupObject
 
     private ArtefactDefinition Definition => ArtefactLibrary.DefinitionOf(m_ArtefactType);
 
-    public override void resetInstance()
-    {
-        base.resetInstance();
-        m_artefactTypeApplied = ArtefactType.none;
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -17,7 +17,6 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     private const float k_Reach = 3;
 
     private readonly Synced<MaterialEnum> m_Material;
-    private MaterialEnum m_MaterialInitial;
 
     public PeakupCrate() => m_Material = NewState().Field(2, changed: (Action<MaterialEnum>)SetMaterial);
 
@@ -73,19 +72,6 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
         if (m_IsFragile)
             DestryCrater();
         PushPieces(pExplosionForce, pPosition, pExplosionRadius);
-    }
-
-    public override void resetInstance()
-    {
-        base.resetInstance();
-        material = m_MaterialInitial;
-        onDestroyCrate = null;
-    }
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        m_MaterialInitial = m_Material;
     }
 
     protected override void OnStartClientOrServer()

@@ -47,7 +47,6 @@ public sealed partial class Heli
     private Vector3 m_targetPosition;
     private float m_RadiosNavMeshAgent;
     private float m_HeightNavMeshAgent;
-    private float m_baseOffsetInitial;
     private float m_yGround;
 
     /// <summary>On the server: whether the helicopter is taking off or landing.</summary>

@@ -17,7 +17,6 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
 {
     private readonly Synced<float> m_RotorPower;
     private readonly Synced<float> m_FlayHeight;
-    private float m_RotorPowerInitial;
     private NavigationAgent m_NavMeshAgent = null!;
     private AutoFire? m_AutoFire;
     private Health m_health = null!;
@@ -107,21 +106,11 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
 
     public void SelectDot30() => m_AutoFire?.SetShooting(m_Dot30MachineGun);
 
-    public override void resetInstance()
-    {
-        base.resetInstance();
-        m_RotorPower.Value = m_RotorPowerInitial;
-        m_FlayHeight.Value = 0;
-        m_NavMeshAgent.BaseOffset = m_baseOffsetInitial;
-        onArriver = null;
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
         GameManager.s_Vehicles.Add(Object);
         GameManager.s_EntityGame.Add(Object);
-        m_RotorPowerInitial = m_RotorPower;
         m_health = Object.Require<Health>();
         m_health.onDeath += OnDeath;
         m_health.addCameraControlTargets();
@@ -130,7 +119,6 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
         m_NavMeshAgent.Enabled = false;
         m_RadiosNavMeshAgent = m_NavMeshAgent.Radius;
         m_HeightNavMeshAgent = m_NavMeshAgent.Height;
-        m_baseOffsetInitial = m_NavMeshAgent.BaseOffset;
         TakeSpeeds();
     }
 

@@ -26,13 +26,6 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
         ArtefactLibrary.CheckCountInstance(leader);
     }
 
-    public override void resetInstance()
-    {
-        base.resetInstance();
-        // The turret may have no owner in its next use.
-        m_UIBarCanvas?.Hide();
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();
