@@ -157,6 +157,9 @@ public sealed partial class PlayMove
         {
             if (press is not null)
                 m_Presses.Remove(press);
+            // This press only ends the opening.
+            if (CameraControl.ShowsOpening)
+                return;
             // Under a finger, buttons are transparent only while the sticks of the touch screen are in use.
             IsShotThroughButton = (id == k_Mouse || TouchControl.AreEnabled) && FadesOverTank.IsAt(place) && IsEnemyUnder(place);
             if (!IsShotThroughButton && IsPointerOverUIObject(place))

@@ -148,6 +148,9 @@ public class GuidanceTests : MatchTest
         GameLoop.StepFor(0.1);
         Assert.False(CameraControl.ShowsOpening);
         AssertTankIsFree();
+        StepUntil(static () => GameManager.Instance!.state == GameState.Playing);
+        GameLoop.StepFor(1);
+        Assert.False(Own.m_Instance.Require<AutoFire>().isTapped);
     }
 
     private static void AssertTankIsFree()
