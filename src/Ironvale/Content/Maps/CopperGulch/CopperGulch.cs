@@ -12,7 +12,7 @@ public class CopperGulch : BattleMap
 
     private static readonly Vector3 RoadWest = new(-26.5f, 1.05f, 1.5f);
     private static readonly Vector3 RoadEast = new(-3, 1.05f, -2);
-    private static readonly Bridge RoadBridge = new(7, 0xB98D5E, 0x7B5536, Wings: 4.5f);
+    private static readonly Bridge RoadBridge = new(7, 0xB98D5E, 0x7B5536, Wings: 3);
 
     private static readonly Vector3 RailwayWest = new(-4.5f, 1.05f, 39.7f);
     private static readonly Vector3 RailwayEast = new(16.5f, 1.05f, 29);
