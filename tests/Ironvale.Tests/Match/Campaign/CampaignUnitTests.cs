@@ -190,7 +190,8 @@ public class CampaignUnitTests : MatchTest
         var mines = MineActivation.s_List.ToList();
         var near = mines[0];
         Own.m_Instance.Position = near.Position + new Vector3(-8, 0.5f, 0);
-        GameLoop.StepFor(2);
+        // The picture comes to rest.
+        GameLoop.StepFor(4);
         Assert.False(near.m_Explosion.exploded);
         var pixel = Camera.Main!.WorldToScreen(near.Position);
         InputFeed.Click(new Vector2(pixel.X, pixel.Y));
