@@ -15,5 +15,6 @@ internal static class SpawnProtection
         && !Clock.HasPassed(tank.CameAt, IsAtStart(tank) ? k_SecondsToRead : k_SecondsToLookAround)
         && !(tank.m_Shooting?.FiredAt >= tank.CameAt);
 
-    private static bool IsAtStart(TankManager tank) => GameSettings.Instance is { isSinglePlayer: true } && tank.IsAtSpawnPoint;
+    private static bool IsAtStart(TankManager tank) =>
+        GameSettings.Instance is { isSinglePlayer: true } && tank is { deadCount: 0, IsAtSpawnPoint: true };
 }
