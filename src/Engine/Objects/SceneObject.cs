@@ -111,14 +111,7 @@ public sealed partial class SceneObject
         var position = Position;
         var rotation = Rotation;
         TreeChanges++;
-        Unlink();
-        Parent = parent;
-        SetSpace(parent?.space ?? SceneSpace.Current);
-        if (parent is null)
-            space.Add(this);
-        else
-            parent.children.Add(this);
-        Invalidate();
+        Attach(parent);
         if (keepWorldPose)
         {
             Position = position;
@@ -132,6 +125,13 @@ public sealed partial class SceneObject
     {
         activate &= active;
         active = false;
+        Attach(parent);
+        prepare?.Invoke(this);
+        Active = activate;
+    }
+
+    private void Attach(SceneObject? parent)
+    {
         Unlink();
         Parent = parent;
         SetSpace(parent?.space ?? SceneSpace.Current);
@@ -140,8 +140,6 @@ public sealed partial class SceneObject
         else
             parent.children.Add(this);
         Invalidate();
-        prepare?.Invoke(this);
-        Active = activate;
     }
 
     /// <summary>
